@@ -126,7 +126,7 @@ test('codes and foretold functions pay once', async () => {
     1, 1,
   ])
   expect(await status('awd.c', { id: 1 })).toBe(Status.failed)
-  player.i.mainTask.id = 12
+  player.i.mainTask.id = 14
   expect([await status('awd.c', { id: 1 }), await status('awd.c', { id: 1 })]).toEqual([0, Status.failed])
   expect([player.i.gc - gc, player.i.moAwds]).toEqual([60, [1]])
 })

@@ -11,6 +11,7 @@ import { playBgm } from '../../core/audio/music'
 import { FunUnlockManager } from '../../core/gates/funUnlock'
 import { cachedRequest } from '../../core/net/requests'
 import { showFunGuideOnce } from '../../core/player/guides'
+import { getUserField } from '../../core/player/userField'
 import { design } from '../../core/util/design'
 import { addDisposableListener } from '../../core/util/disposables'
 import { getSafeArea } from '../../core/util/safeArea'
@@ -113,7 +114,9 @@ export class WorldScene extends UIComponent {
 
   worldEnter(): void {
     put('world_scene_enter')
-    if (FunUnlockManager.i.isOpen(FunKey.guild)) showFunGuideOnce(FunKey.guild)
+    // Members may have been taken in without ever having been at the hall.
+    if (FunUnlockManager.i.isOpen(FunKey.guild))
+      showFunGuideOnce(getUserField('guildId') ? FunKey.guildUnlock : FunKey.guild)
   }
 
   onScroller(x: number): void {

@@ -24,20 +24,29 @@ const guides: Partial<Record<FunKey, FunGuideEntry[]>> = {
     tap('guide_grp_exp_add', '打得越多，长进越快。点这里，看看你的历练从何而来。'),
     area('guide_grp_exp_add_area', '每一样都能让你历练得更快，缺哪样就补哪样。'),
   ],
-  [FunKey.autoFight]: [line('对付这些小角色，不必招招费神。点开右下角的“更多”，可让身手自行应对。')],
+  [FunKey.autoFight]: [line('对付这些小角色，不必招招费神。点亮左下角的“自动”，身手自会应对。')],
   [FunKey.mapEnter]: [
     area('guide_slzt', '此地有谁把守，打败他们能得到什么，都在这张图上。'),
     area('guide_gwjldl', '勾上“复活提醒”，首领一回来，便会有人告诉你。'),
     area('guide_gwxhtl', '取首领的战利品要花体力。体力会慢慢恢复，不必着急。'),
     tap('guide_btn_wbfight', '准备好了，就动身吧。'),
   ],
-  [FunKey.equipStrength]: [tap('guide_btn_equiplvup1', '兵刃要常磨。点这里，强化身上的装备。')],
+  [FunKey.equipStrength]: [
+    tap('guide_tab_strength', '兵刃要常磨。强化装备，要到这一页来。'),
+    tap('guide_btn_equiplvup1', '点这里，强化身上的装备。'),
+  ],
   [FunKey.arm]: [
     line('这把铁剑认了你，从今往后便与你一同成长。'),
     line('试剑石和战利品都能让它更利，别忘了常来看看。'),
   ],
-  [FunKey.tujian]: [tap('guide_task_info_booty', '你得过的奇珍，都记在这本册子里。集得越多，本事越大。')],
+  [FunKey.tujian]: [
+    tap('guide_menu_arm', '你得过的奇珍，都记在一本册子里。它就收在神兵旁边。'),
+    tap('guide_radioBtn_qizhen', '便是这本。集得越多，本事越大。'),
+  ],
   [FunKey.guild]: [tap('guide_btn_guildEntrance', '独行难走远。入一个帮会，路上便有人照应。')],
+  [FunKey.guildUnlock]: [
+    tap('guide_btn_guildEntrance', '你已是帮中兄弟。帮会的大堂就在这里，得空便来走走。'),
+  ],
   [FunKey.jingmai]: [
     area('guide_btn_talent_1', '周身经脉，各通一门武学。打通了，那门武学便更强。'),
     tap('guide_btn_talent_1_add', '点这里，先打通第一处。'),
@@ -51,14 +60,19 @@ const guides: Partial<Record<FunKey, FunGuideEntry[]>> = {
   [FunKey.dailyBoss]: [area('guide_dailyBoss_list', '这些高手每日都在。挑一个，看看自己长进了多少。')],
   [FunKey.fate]: [area('guide_list_hongyan', '江湖路上遇见的人，多见几面，便会与你同行。')],
   [FunKey.escort]: [area('guide_escort_list', '镖局的单子都在这里。路越远，酬劳越厚。')],
-  [FunKey.youli]: [tap('guide_item_youli_index1', '四方游历，常有奇遇。先去见见这一位。')],
-  // Whoever waits for his dish at the third step goes on when it is done.
+  [FunKey.youli]: [
+    tap('guide_btn_youli_house', '四方游历，常有奇遇。先看看这户人家。'),
+    area('guide_item_youli_index1', '会在这里遇见谁，都写在这张单子上。'),
+    tap('guide_youli_building_close', '想见他们，就得多出门走走。'),
+    tap('guide_btn_youli_one', '点这里，这就动身吧。'),
+  ],
+  // A dish takes minutes: nobody has to wait for it, and what is said of it holds before and after.
   [FunKey.cooking]: [
     { type: FunGuideKind.cooked, step: 3 },
     area('guide_rect_cphy', '灶上的火候，要看这里。'),
     area('guide_rect_cplist', '每口锅里都能做一道菜。'),
-    tap('guide_rect_cphy', '菜要慢慢做，等它出锅。'),
-    area('guide_rect_cplist', '香气出来了，这道菜好了。'),
+    area('guide_rect_cphy', '菜要慢慢做，不必守着。'),
+    area('guide_rect_cplist', '香气出来，便是菜好了，记得回来起锅。'),
     area('guide_rect_cphy', '起锅之后，又可以做下一道。'),
     line('做好的菜收在行囊里，吃下去，气血便能长上几分。'),
   ],

@@ -61,7 +61,7 @@ const changing = [11, 27]
 
 /** A region of the world: its bosses, what is won from them, and the way in. */
 export class MapInfoPanel extends UIComponent {
-  declare rect: Image
+  declare rect_guide: DisplayObject
   declare img_bg: Image
   declare img_pk: Image
   declare img_drop: Image
@@ -145,7 +145,7 @@ export class MapInfoPanel extends UIComponent {
   /** What a guide points at. */
   getComp(name: unknown): unknown {
     const parts: Record<string, DisplayObject> = {
-      guide_slzt: this.rect,
+      guide_slzt: this.rect_guide,
       guide_gwjldl: this.grp_bottom,
       guide_gwxhtl: this.img_cost,
     }

@@ -5,6 +5,7 @@ import { setGameSetValue } from '../../../core/player/gameSet'
 import { getSessionValue } from '../../../core/session/sessionValues'
 import { FunKey } from '../../../shared/funKey'
 import { type FunGuideEntry, FunGuideKind as Kind } from '../../../shared/tables'
+import { ModuleBehavior } from '../../../ui/views/moduleBehavior'
 import { inMyGroupOut } from '../novice/ways'
 import { CleanBoxClickStep, ClickStep } from '../steps/clickStep'
 import { ConditionStep, FinishStep } from '../steps/flowSteps'
@@ -103,7 +104,7 @@ export const FunGuide = {
       new CountInStep(),
       new FinishStep(() => setGameSetValue(`guide_${tujian}`, 1)),
       new ConditionStep(
-        () => isInWorldbossScene() || inMyGroupOut(),
+        () => ModuleBehavior.getCurModule() !== 'world' && (isInWorldbossScene() || inMyGroupOut()),
         new CleanBoxClickStep('guide_menu_world_c'),
       ),
       ...entries.map((entry) => clickStep(tujian, entry)),

@@ -56,7 +56,7 @@ export class GuideClick1View extends UIComponent {
   private readonly dim: DimLayer
   private readonly finger = new GotoFingerView()
   private unlock: (() => void) | null = lockTouch()
-  private targetName = ''
+  targetName = ''
   private talk = ''
   private target: Target | null = null
   private drawn: Place | null = null

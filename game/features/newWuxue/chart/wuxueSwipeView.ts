@@ -283,7 +283,8 @@ export class WuxueSwipeView extends Component {
   }
 
   private guideOnce(): void {
-    if (this.isGuided) return
+    // It leads to the first point, which has to be there.
+    if (this.isGuided || !this.talents.canAdd) return
     this.isGuided = true
     showFunGuideOnce(FunKey.jingmai)
   }

@@ -182,6 +182,10 @@ export class WuxueTalentView extends Component {
     return Object.values(this._addMap).reduce((sum, num) => sum + num, 0)
   }
 
+  get canAdd(): boolean {
+    return this._leftNum > 0
+  }
+
   private get _leftNum(): number {
     return PropModel.getNum(this.pointId) - this.placed
   }

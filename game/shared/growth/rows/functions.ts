@@ -9,7 +9,7 @@ import { KITCHEN_LEVEL } from './kitchen'
  */
 const lines = `
 -
-!武学|修习各派武功，招式随心|5
+武学|修习各派武功，招式随心|5
 任务|江湖恩怨，自有了断
 封狐子|寻访隐士封狐子|24
 战斗设置|安排出招的先后|8
@@ -32,7 +32,7 @@ const lines = `
 装备强化|千锤百炼，方成利器|4|7
 !日常历练|每日三战，收获颇丰|30
 捕快|协助官府缉拿要犯|26
-!奇珍图鉴|搜罗天下奇珍||9
+!奇珍图鉴|搜罗天下奇珍|10
 聊天|与江湖同道交谈|2
 好友|结交四方朋友|8
 !情缘|江湖路远，有人同行|32
@@ -108,6 +108,7 @@ const guided = new Set([
   FunKey.cooking,
   FunKey.youli,
   FunKey.autoFight,
+  FunKey.tujian,
 ])
 
 export const functions: Record<string, OpenRow> = Object.fromEntries(
