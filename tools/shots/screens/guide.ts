@@ -1,5 +1,8 @@
 import type { Page } from 'playwright'
+import { FunKey } from '../../../game/shared/funKey'
+import { type Opener, openWindow } from '../inGame'
 import { goHome } from '../login'
+import { goGrown } from '../player'
 import type { Screen } from '../screen'
 
 declare const ombrel: any
@@ -33,7 +36,41 @@ const point = (player: string, isRect: boolean) => async (page: Page) => {
   await page.waitForTimeout(2000)
 }
 
+/** What a function's own guide shows first, where the player meets it. */
+const firstVisit =
+  (player: string, key: FunKey, lv: number, opener: Opener, ...args: unknown[]) =>
+  async (page: Page): Promise<void> => {
+    await goGrown(page, player, lv)
+    await page.evaluate(async (key) => {
+      const source = '/game/core/player/gameSet.ts'
+      const { setGameSetValue } = await import(/* @vite-ignore */ source)
+      setGameSetValue(`guide_${key}`, 0)
+    }, key)
+    await openWindow(page, opener, ...args)
+    await page.waitForTimeout(6000)
+  }
+
 export const screens: Screen[] = [
+  {
+    name: 'guide-region',
+    shows: 'GuideClickView',
+    steps: firstVisit('lishishi', FunKey.mapEnter, 3, 'jumptoMap', 2),
+  },
+  {
+    name: 'guide-travel',
+    shows: 'GuideClickView',
+    steps: firstVisit('zhangshun', FunKey.youli, 32, 'openFateFind'),
+  },
+  {
+    name: 'guide-guild',
+    shows: 'GuideClickView',
+    steps: firstVisit('ruanxiaoer', FunKey.guild, 22, 'FunGuide', FunKey.guild),
+  },
+  {
+    name: 'guide-treasures',
+    shows: 'GuideClickView',
+    steps: firstVisit('ruanxiaowu', FunKey.tujian, 14, 'FunGuide', FunKey.tujian),
+  },
   { name: 'guide-click', shows: 'GuideClickView', steps: point('tongguan', false) },
   { name: 'guide-area', shows: 'GuideClickView', steps: point('yangjian', true) },
   {
