@@ -20,7 +20,7 @@ interface Failure {
 const { gongao1Fail, serverListFail, websocketInitFail } = LoginStatEvent
 const status = { expired: 1022, banned: 8, maintenance: 7 }
 /** States of account and servers that their operators know of. */
-const notUploaded = new Set<number | undefined>([3, 5, 7, 8])
+const notUploaded = new Set<number | undefined>([3, 5, 7, 8, 1023])
 
 /** What the player is told, and how the login goes on: anew, by another page, or as the error sink decides. */
 export async function loginFailed(

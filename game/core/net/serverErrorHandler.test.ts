@@ -53,6 +53,7 @@ async function handle(status: number | undefined, quiet = false, message = '原�
 test.each([
   [3, ['close', 'ask 账号在别处登录', 'login true']],
   [4, ['close', 'ask 原文', 'login true']],
+  [1023, ['close', 'ask 原文', 'login true']],
   [5, ['close', 'ask 原文', 'page']],
 ])('status %i ends the session, also when nobody wants to hear of it', async (status, steps) => {
   expect(await handle(status, true)).toBe(true)

@@ -16,6 +16,8 @@ const endings = new Map<number, () => unknown>([
   [4, toLogin],
   [7, toLogin],
   [9, toLogin],
+  // The hero's record was lost: the next login begins anew.
+  [1023, toLogin],
   [5, reloadPage],
   [6, reloadPage],
 ])
