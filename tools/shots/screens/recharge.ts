@@ -45,6 +45,8 @@ async function enterMarket(page: Page, name: string): Promise<void> {
     },
   })
   await page.waitForTimeout(2000)
+  // Some of it offers itself.
+  await closeBoxes(page)
 }
 
 const open =
