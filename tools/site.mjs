@@ -27,8 +27,9 @@ async function buildPage(outDir, keepNames) {
  */
 export async function servePlayers(server) {
   const resources = openResources()
-  await buildPage('dist')
-  const site = await preview({ ...quiet, preview: server, plugins: [paintedOnDemand(resources)] })
+  const ready = Promise.all([resources.ready, buildPage('dist')])
+  const plugins = [paintedOnDemand(resources), opensWhen(ready)]
+  const site = await preview({ ...quiet, preview: server, plugins })
   const close = async () => {
     resources.close()
     await site.close()
@@ -36,21 +37,23 @@ export async function servePlayers(server) {
   return { url: address(site), close }
 }
 
-const paintedOnDemand = ({ ready, wish }) => [
-  {
-    name: 'painted-on-demand',
-    enforce: 'pre',
-    configurePreviewServer({ middlewares }) {
-      middlewares.use('/resource', async ({ url }, _response, next) => {
-        const path = url.slice(1).replace(/[?#].*/, '')
-        if (!existsSync(join(root, '.cache/release', path))) await wish(path)
-        next()
-      })
-    },
+const paintedOnDemand = ({ wish }) => ({
+  name: 'painted-on-demand',
+  enforce: 'pre',
+  configurePreviewServer({ middlewares }) {
+    middlewares.use('/resource', async ({ url }, _response, next) => {
+      const path = url.slice(1).replace(/[?#].*/, '')
+      if (!existsSync(join(root, '.cache/release', path))) await wish(path)
+      next()
+    })
   },
-  // The game server, which was before, begins meanwhile.
-  { name: 'named-resources', configurePreviewServer: () => ready.then(() => {}) },
-]
+})
+
+/** The game server, whose plugin stands before this one, begins meanwhile. */
+const opensWhen = (ready) => ({
+  name: 'opens-when-ready',
+  configurePreviewServer: () => ready.then(() => {}),
+})
 
 /** The same, complete, in a folder and on a port of its own, so that tests disturb neither a running game nor each other. */
 export async function serveTestBuild() {

@@ -50,7 +50,8 @@ export async function readGroups(
 function membersLike(member: string, paths: Map<string, string>): string[] {
   if (member.endsWith('/'))
     return [...paths].filter(([, path]) => path.startsWith(`assets/${member}`)).map(([name]) => name)
-  return [...paths.keys()].filter((name) => isLike(name, member))
+  const like = patternOf([member])
+  return [...paths.keys()].filter((name) => like.test(name))
 }
 
 /** As players come upon them: in the order of the groups, then what is in none. */
@@ -65,7 +66,5 @@ export function inOrder(files: BuiltFile[], groups: ResourceGroup[]): BuiltFile[
   return placed.sort((a, b) => a.place - b.place).map(({ file }) => file)
 }
 
-/** "*" stands for any text. */
-export function isLike(name: string, pattern: string): boolean {
-  return new RegExp(`^${pattern.replaceAll('*', '.*')}$`).test(name)
-}
+/** What is like one of these names, where "*" stands for any text. */
+export const patternOf = (names: string[]) => new RegExp(`^(?:${names.join('|').replaceAll('*', '.*')})$`)

@@ -67,4 +67,6 @@ process.on('message', async ([skill, args]: [keyof Skills, never]) => {
     ),
   )
 })
-process.send!({})
+// Whoever asked for him may need nothing more by now.
+if (process.connected) process.send!({})
+else process.exit()

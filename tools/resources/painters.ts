@@ -45,7 +45,7 @@ export class Painters {
 
   /** The last order is done. */
   dismiss(): void {
-    for (const painter of this.crew.keys()) painter.disconnect()
+    for (const painter of this.crew.keys()) if (painter.connected) painter.disconnect()
     this.crew.clear()
   }
 
@@ -76,7 +76,8 @@ export class Painters {
     const next = () => {
       order = this.waiting.pop()
       this.crew.set(painter, order ? undefined : next)
-      if (order) painter.send(order.work)
+      // What does not reach him is given to another one when he has ended.
+      if (order) painter.send(order.work, () => {})
     }
     this.crew.set(painter, undefined)
     painter.on('message', ({ result, fault }: Answer) => {

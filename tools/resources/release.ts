@@ -5,7 +5,7 @@ import type { FrameTable } from '../../engine/resource/spriteSheet'
 import type { DrawTask } from './art'
 import { hashOf } from './codeHash'
 import type { BuiltFile } from './files'
-import { isLike, type ResourceGroup } from './groups'
+import { patternOf, type ResourceGroup } from './groups'
 import { byAddress, jsonFile, publish } from './lists'
 import { painters } from './painters'
 import { languages } from './texts'
@@ -107,9 +107,10 @@ interface Member {
  * needed at one time and lies together instead, within its folder or, under a name with one, from all of them; see also LARGE.
  */
 function pages(members: Member[], atlases: Record<string, string[]>): Page[] {
+  const patterns = Object.entries(atlases).map(([atlas, names]) => [atlas, patternOf(names)] as const)
   const byPlace = new Map<string, Member[]>()
   for (const member of members) {
-    const place = pageOf(member, atlases)
+    const place = pageOf(member, patterns)
     byPlace.set(place, [...(byPlace.get(place) ?? []), member])
   }
   return [...byPlace].flatMap(([place, members]) => {
@@ -126,12 +127,15 @@ function pages(members: Member[], atlases: Record<string, string[]>): Page[] {
 }
 
 /** Pictures in another language stand in for those of the same name, beside whatever else lies with these. */
-function pageOf({ picture, descriptions }: Member, atlases: Record<string, string[]>): string {
+function pageOf(
+  { picture, descriptions }: Member,
+  atlases: (readonly [name: string, members: RegExp])[],
+): string {
   const { path, size } = picture
   const [, home = '', language = ''] = /^(locate\/(\w+)\/)?/.exec(path)!
   const [folder, name] = [path.slice(0, path.lastIndexOf('/')), nameOf(picture)]
   const pageIn = () => {
-    const atlas = Object.keys(atlases).find((each) => atlases[each]!.some((member) => isLike(name, member)))
+    const [atlas] = atlases.find(([, members]) => members.test(name)) ?? []
     if (atlas) return atlas.includes('/') ? `${home}assets/${atlas}` : `${folder}/${atlas}`
     const isAlone = descriptions.length || size[0] * size[1] > LARGE || Math.max(...size) > PAGE
     return isAlone ? path.replace(/(_tex)?\.png$/, '') : `${folder}/${folder.split('/').pop()}`

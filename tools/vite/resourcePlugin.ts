@@ -3,7 +3,7 @@ import { cp } from 'node:fs/promises'
 import type { ServerResponse } from 'node:http'
 import { basename, join, resolve } from 'node:path'
 import sirv from 'sirv'
-import type { Plugin, PreviewServer, ViteDevServer } from 'vite'
+import type { Plugin } from 'vite'
 
 /** A name with a hash stands for the same content for ever. */
 function keepReleased(res: ServerResponse, path: string): void {
@@ -16,9 +16,7 @@ export function resourcePlugin(): Plugin {
   let release = ''
   let packed = ''
   let moves = false
-  const serve = (vite: ViteDevServer | PreviewServer, folder: string) => {
-    vite.middlewares.use('/resource', sirv(folder, { dev: true, etag: true, setHeaders: keepReleased }))
-  }
+  const filesIn = (folder: string) => sirv(folder, { dev: true, etag: true, setHeaders: keepReleased })
   return {
     name: 'game-resources',
     configResolved(config) {
@@ -28,15 +26,18 @@ export function resourcePlugin(): Plugin {
       moves = Boolean(config.build.copyPublicDir)
     },
     configureServer(vite) {
-      serve(vite, from)
+      vite.middlewares.use('/resource', filesIn(from))
       if (vite.config.server.hmr === false) return
       const record = join(from, '.keys.json')
       watchFile(record, { interval: 500, persistent: false }, () => vite.ws.send({ type: 'full-reload' }))
       vite.httpServer?.once('close', () => unwatchFile(record))
     },
     configurePreviewServer(vite) {
-      // A build with its own resources is looked at as players will get it.
-      if (!existsSync(packed)) serve(vite, release)
+      // A build with its own resources is looked at as players will get it; it may still be on its way.
+      const [own, shared] = [packed, release].map(filesIn)
+      vite.middlewares.use('/resource', (req, res, next) =>
+        (existsSync(packed) ? own : shared)!(req, res, next),
+      )
     },
     async writeBundle() {
       if (moves)
