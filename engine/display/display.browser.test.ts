@@ -395,7 +395,8 @@ describe('drawing', () => {
     'shows a single greyed %s as it is, though its box faded in or grew when it was first kept',
     (_, make) => {
       const grey = [0.3, 0.6, 0, 0, 0]
-      for (const first of [{ alpha: 0 }, { alpha: 0.1 }, { scaleX: 0, scaleY: 0 }]) {
+      const small = { scaleX: 0.02, scaleY: 0.02 }
+      for (const first of [{ alpha: 0 }, { alpha: 0.1 }, { scaleX: 0, scaleY: 0 }, small]) {
         const holder = stage.root.addChild(new DisplayContainer())
         const picture = holder.addChild(make())
         picture.filters = [new ColorMatrixFilter([...grey, ...grey, ...grey, 0, 0, 0, 1, 0])]
