@@ -2,6 +2,7 @@ import { cache } from '../../framework/data/cache'
 import { on } from '../../framework/runtime/events'
 import { checkRes } from '../core/activity/activityConfigs'
 import { getActBuyTable } from '../core/activity/eventCatalogue'
+import { keepBlock } from '../core/net/requests'
 import { capitalize } from '../core/view/wording'
 import type { PalaceKind, PalaceVisit } from '../shared/events/palace'
 import { askFor } from './askFor'
@@ -49,7 +50,7 @@ class PalaceVisits {
   /** False: it could not be learnt. Packs are asked for when they show again. */
   async refresh(): Promise<boolean> {
     const reply = await this.ask('a')
-    if (reply) cache.set(this.key, reply)
+    if (reply) keepBlock(this.key, reply, this.route('a'))
     cache.reset('VCGift.getList')
     return !!reply
   }

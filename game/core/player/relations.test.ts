@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { cache } from '../../../framework/data/cache'
 import { getSocket } from '../../../framework/net/socket'
 import { on, put } from '../../../framework/runtime/events'
+import { askCachedAgain } from '../net/requests'
 import { changePlayer, testClock } from '../testing'
 import { getEnemyIds, isBlacklisted, prepareChat } from './relations'
 
@@ -60,6 +61,20 @@ test('a list that did not come is asked for again', async () => {
   answers = { 'f.c': { s: 0, l: [{ uId: 7 }] } }
   await prepareChat()
   expect(isBlacklisted(7)).toBe(true)
+})
+
+test('whoever is blocked on a server that has begun anew is blocked at once', async () => {
+  answers = { 'f.c': { s: 0, l: [{ uId: 7 }] }, 'uem.c': { s: 0, l: [] } }
+  await prepareChat()
+  getEnemyIds()
+  await vi.advanceTimersByTimeAsync(0)
+  ask.mockClear()
+  answers['f.c'] = { s: 0, l: [{ uId: 7 }, { uId: 8 }] }
+  askCachedAgain()
+  await vi.advanceTimersByTimeAsync(0)
+  // Whatever was not asked for again, the server tells no changes of.
+  expect(ask.mock.calls.map(([call]) => (call as { route: string }).route)).toEqual(['f.c', 'uem.c'])
+  expect(isBlacklisted(8)).toBe(true)
 })
 
 test('enemies are asked for anew when one of them changes, and end with the session', async () => {

@@ -4,7 +4,7 @@ import { type Disposable, dispose } from '../../../framework/runtime/disposable'
 import { put } from '../../../framework/runtime/events'
 import { setTimeout } from '../../../framework/runtime/timers'
 import { CoreEvents } from '../const/events'
-import { isReply, mergedRequest, socketRequest } from '../net/requests'
+import { isReply, keepBlock, mergedRequest, socketRequest } from '../net/requests'
 import { onSessionEnd } from '../session/onSessionEnd'
 import { serverNow } from '../time/serverClock'
 
@@ -50,7 +50,7 @@ function loadBlacklist(callback?: () => void): Promise<void> {
   cache.set(blackKey, empty)
   const rebuild = (list?: BlackList['l'] | null) => {
     const l = list ?? []
-    cache.set(blackKey, { l, il: l.map(({ uId }) => uId), v: now() } satisfies BlackList)
+    keepBlock(blackKey, { l, il: l.map(({ uId }) => uId), v: now() } satisfies BlackList, 'f.c')
     put(CoreEvents.on_update_blacklist)
     callback?.()
   }
@@ -84,7 +84,7 @@ export function getEnemyIds(): readonly number[] {
 /** Whoever asks for them at the same moment gets the same answer. */
 export async function fetchEnemies(): Promise<void> {
   const reply = await mergedRequest('uem.c')
-  if (isReply(reply)) cache.set(enemyKey, reply)
+  if (isReply(reply)) keepBlock(enemyKey, reply, 'uem.c')
 }
 
 function updateEnemies(): void {

@@ -6,7 +6,7 @@ import { UI } from '../../../framework/ui/ui'
 import { UIComponent } from '../../../framework/ui/uiComponent'
 import type { Button } from '../../../framework/ui/widgets/button'
 import type { List, TabBar } from '../../../framework/ui/widgets/lists'
-import { isReply, singly, socketRequest } from '../../core/net/requests'
+import { isReply, keepBlock, singly, socketRequest } from '../../core/net/requests'
 import { MailModel } from '../../models/mailModel'
 import { FlyPropItem } from '../../ui/items/flyPropItem'
 import { isReleaseEnabled, releaseFeatureRes } from '../../ui/memory/resourceRelease'
@@ -107,6 +107,6 @@ export class MailView extends UIComponent {
 async function fetchMails(): Promise<boolean> {
   const reply = await socketRequest('ml.a')
   if (!isReply(reply)) return false
-  cache.set(MailModel.CACHE, reply)
+  keepBlock(MailModel.CACHE, reply, 'ml.a')
   return true
 }

@@ -7,7 +7,7 @@ import { Item } from '../../../framework/ui/widgets/item'
 import type { Label } from '../../../framework/ui/widgets/labels'
 import type { List } from '../../../framework/ui/widgets/lists'
 import { getBlock } from '../../core/net/getBlock'
-import { isReply, singly, socketRequest } from '../../core/net/requests'
+import { isReply, keepBlock, singly, socketRequest } from '../../core/net/requests'
 import type { HeadView } from '../../core/view/heads'
 import { Answer, MOST_FRIENDS } from '../../shared/friends'
 import { type FriendRecord, type FriendRow, fillFriendRow } from '../../ui/people/friendRows'
@@ -90,7 +90,7 @@ export class FriendApplyPanel extends UIComponent {
 
 async function load(): Promise<void> {
   const reply = await socketRequest('f.d')
-  if (isReply(reply)) cache.set(key, { l: reply.l })
+  if (isReply(reply)) keepBlock(key, reply, 'f.d')
 }
 
 export class FriendApplyRow extends Item implements FriendRow {

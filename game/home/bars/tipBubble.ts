@@ -16,7 +16,7 @@ import { checkRes } from '../../core/activity/activityConfigs'
 import { ActivityManager } from '../../core/activity/activityManager'
 import { funOpen } from '../../core/gates/funOpen'
 import { getBlock } from '../../core/net/getBlock'
-import { isReply, socketRequest } from '../../core/net/requests'
+import { isReply, keepBlock, socketRequest } from '../../core/net/requests'
 import { OpenModule } from '../../core/openers/openModule'
 import { RechargeTabType, WelfareType } from '../../core/openers/viewTypes'
 import { getUserField } from '../../core/player/userField'
@@ -184,7 +184,7 @@ export class FundBubble extends TipBubble {
   static async show(options: BubbleOptions): Promise<FundBubble | undefined> {
     const [reply] = await Promise.all([socketRequest('fd.a'), checkRes('fund_json')])
     if (!isReply(reply)) return undefined
-    cache.set('Fund.getList', reply)
+    keepBlock('Fund.getList', reply, 'fd.a')
     return options.parent.addChild(new FundBubble(options))
   }
 

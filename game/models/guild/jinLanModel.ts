@@ -1,6 +1,7 @@
-import { cache, getCache } from '../../../framework/data/cache'
+import { getCache } from '../../../framework/data/cache'
 import { tr } from '../../../framework/data/locale'
 import { getConfig } from '../../../framework/data/tables'
+import { keepBlock } from '../../core/net/requests'
 import { getUserField } from '../../core/player/userField'
 import type { HeadRecord } from '../../core/view/heads'
 import { FightHeadType } from '../../shared/fight'
@@ -89,7 +90,7 @@ export class JinLanModel {
     const { uId, equipMaster, cShow, armSkin } = getUserField()
     const own = list.find((member) => member.uId === uId)
     if (own) Object.assign(own, { equipMaster, cShow, armSkin })
-    cache.set(membersKey, { l: list })
+    keepBlock(membersKey, { l: list }, 'lg.f')
   }
 
   getUser(uId: number): Partial<GuildMember> {

@@ -9,7 +9,7 @@ import { UIComponent } from '../../../framework/ui/uiComponent'
 import type { Button } from '../../../framework/ui/widgets/button'
 import type { BitmapLabel, Label } from '../../../framework/ui/widgets/labels'
 import type { List, TabBar } from '../../../framework/ui/widgets/lists'
-import { isReply, socketRequest } from '../../core/net/requests'
+import { isReply, keepBlock, socketRequest } from '../../core/net/requests'
 import { getUserField } from '../../core/player/userField'
 import { uploadLog } from '../../core/report/uploadLog'
 import { addDisposableListener } from '../../core/util/disposables'
@@ -75,8 +75,8 @@ export class FriendInvitePanel extends UIComponent {
       socketRequest('f.a'),
       guild > 0 ? socketRequest('lg.f') : Promise.resolve(null),
     ])
-    if (isReply(known)) cache.set(friends, { l: known.l })
-    if (isReply(fellows)) cache.set(members, { l: fellows.l })
+    if (isReply(known)) keepBlock(friends, known, 'f.a')
+    if (isReply(fellows)) keepBlock(members, fellows, 'lg.f')
     else cache.reset(members)
     const box = UIOpen.openBox(new FriendInvitePanel(), scene, filter, ...args)
     box.exit(() => setGGotoEnabled(true))

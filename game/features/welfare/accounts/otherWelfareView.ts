@@ -1,7 +1,6 @@
-import { cache } from '../../../../framework/data/cache'
 import type { SwitchName } from '../../../core/const/switches'
 import { funOpen } from '../../../core/gates/funOpen'
-import { isReply, serverRequest } from '../../../core/net/requests'
+import { isReply, keepBlock, serverRequest } from '../../../core/net/requests'
 import { WelfareType as Tab } from '../../../core/openers/viewTypes'
 import { getSessionValue, setSessionValue } from '../../../core/session/sessionValues'
 import { withLoading } from '../../../ui/loading/withLoading'
@@ -16,7 +15,7 @@ import { VipServerView } from './vipServerView'
 /** What may have been filled in meanwhile, outside the game. */
 async function askForSurveys(): Promise<void> {
   const reply = await withLoading(serverRequest('cm.f'))
-  if (isReply(reply)) cache.set('Common.getSurveyList', { l: reply.l })
+  if (isReply(reply)) keepBlock('Common.getSurveyList', reply, 'cm.f')
 }
 
 const tab = (name: Tab, funKey: SwitchName, icon: string, redName: string): GroupTab => ({

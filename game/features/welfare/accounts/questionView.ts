@@ -3,7 +3,7 @@ import { put } from '../../../../framework/runtime/events'
 import { singleton } from '../../../../framework/runtime/singleton'
 import type { List } from '../../../../framework/ui/widgets/lists'
 import { OpenQuestionManager } from '../../../boot/platforms/openQuestions'
-import { isReply, socketRequest } from '../../../core/net/requests'
+import { isReply, keepBlock, socketRequest } from '../../../core/net/requests'
 import { setGameSetValue } from '../../../core/player/gameSet'
 import { SpotStatEvent as spot } from '../../../core/report/statEvents'
 import { spotStat } from '../../../core/report/statReport'
@@ -42,6 +42,6 @@ export class QuestionView extends LivePage {
 
   private async askAnew(): Promise<void> {
     const reply = await socketRequest('cm.f')
-    if (isReply(reply)) cache.set(BLOCK, { l: reply.l })
+    if (isReply(reply)) keepBlock(BLOCK, reply, 'cm.f')
   }
 }
