@@ -76,7 +76,7 @@ export class GameHost implements Game {
     this.world.online.add(uId)
     player.i.moduleOff = closedModules(player)
     // Also when nobody noticed that the last connection broke: what his client knew of the others is out of date.
-    tellOfPlayer(this, player, true, former?.heardAt)
+    tellOfPlayer(this, player, true)
   }
 
   leave(connection: Connection): void {
@@ -87,7 +87,7 @@ export class GameHost implements Game {
     this.present.delete(uId)
     this.world.online.delete(uId)
     player.lastPlay = this.clock.seconds
-    tellOfPlayer(this, player, false, connection.heardAt)
+    tellOfPlayer(this, player, false)
     this.tellOthers()
   }
 

@@ -3,7 +3,6 @@ import type { AwardRow } from '../../game/shared/tables'
 import type { Game } from '../routes/route'
 import { areaHas, areaOf, residentsOf } from '../world/areas'
 import { type Player, playerHas } from '../world/player'
-import { hearOfPlayers } from '../world/presence'
 import type { World } from '../world/world'
 import { type Guild, guildHas, guildOf } from './guilds'
 import { gossip } from './smallTalk'
@@ -26,9 +25,8 @@ declare module '../world/player' {
     fightLog: ChatLine[]
     /** Private talks, by the other one. */
     talks: Record<string, ChatLine[]>
-    /** Who wrote what the player has not seen, and whose talks his client has before it. */
+    /** Who wrote what the player has not seen. */
     unread: number[]
-    openTalks: number[]
     nextChat: number
     /** Nobody is to hear of him any more. */
     isMuted: boolean
@@ -39,14 +37,7 @@ guildHas(() => ({ said: [] }), {
   joined: (game, guild, { i }) => sayToGuild(game, guild, SystemText.guildJoined, { name: i.uNa }, i.uId),
   left: (game, guild, { i }) => sayToGuild(game, guild, SystemText.guildLeft, { name: i.uNa }, i.uId),
 })
-playerHas(() => ({ fightLog: [], talks: {}, unread: [], openTalks: [], nextChat: 0, isMuted: false }))
-// What is written now he finds when he is back, with what may have been lost on the way to him.
-hearOfPlayers((_, player, _isHere, heardAt) => {
-  const isLost = ({ uId, time }: ChatLine) => uId !== player.i.uId && time > heardAt!
-  const lost = heardAt ? player.openTalks.filter((friend) => player.talks[friend]?.some(isLost)) : []
-  player.unread = [...new Set([...player.unread, ...lost])]
-  closeTalks(player)
-})
+playerHas(() => ({ fightLog: [], talks: {}, unread: [], nextChat: 0, isMuted: false }))
 
 const KEPT = 50
 
@@ -89,20 +80,14 @@ export function sayToFriend(
   friend.talks[own] ??= []
   keep(player.talks[other]!, line)
   keep(friend.talks[own]!, line)
-  openTalk(player, other)
-  if (!friend.openTalks.includes(own) && !friend.unread.includes(own)) friend.unread.push(own)
+  markRead(player, other)
+  if (!friend.unread.includes(own)) friend.unread.push(own)
   push(own, 'push.friend', { ...line, fId: other })
   push(other, 'push.friend', { ...line, unread: true })
 }
 
-/** From now on the player's client knows by itself what of this talk he has seen. */
-export function openTalk(player: Player, friend: number): void {
+export function markRead(player: Player, friend: number): void {
   player.unread = player.unread.filter((uId) => uId !== friend)
-  if (!player.openTalks.includes(friend)) player.openTalks.push(friend)
-}
-
-export function closeTalks(player: Player): void {
-  player.openTalks = []
 }
 
 /** Only friends have a place in the chat where their words can be read. */

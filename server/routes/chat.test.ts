@@ -79,30 +79,18 @@ test('what a friend writes waits until it was looked at, also for who was away',
   ]
   await write()
   expect(await waiting(two)).toEqual([1, true])
-  expect((await two.request('c.e', { fId: ids.get(one) })).l).toHaveLength(1)
-  expect(await waiting(two)).toEqual([0, false])
-  // From here on his client knows what he has seen, until it goes.
+  const look = async () => (await two.request('c.e', { fId: ids.get(one) })).l.length
+  expect([await look(), await waiting(two)]).toEqual([1, [0, false]])
+  // Whether his client has the talk already, or has just closed it, says nothing of later words.
   await write()
-  expect(await waiting(two)).toEqual([0, false])
+  expect(await waiting(two)).toEqual([1, true])
+  await two.request('c.g', { fId: ids.get(one) })
+  await write()
   two.socket.terminate()
-  await vi.waitFor(() => expect(game.server.world.online.has(ids.get(two)!)).toBe(false))
-  await write()
   const again = await join('two')
   expect(await waiting(again)).toEqual([1, true])
-  // The last connection broke, and nobody has noticed yet.
-  await again.request('c.e', { fId: ids.get(one) })
-  const soon = await join('two')
-  await write()
-  expect(await waiting(soon)).toEqual([1, true])
-  // A line that goes out on a connection that is dead already has been lost with it.
-  await soon.request('c.e', { fId: ids.get(one) })
-  control(game.server, { faults: [{ on: 'last', kind: 'blackHole' }] })
-  soon.send({ route: 'last' })
-  await vi.waitFor(() => expect(game.server.log.entries().at(-1)!.name).toBe('last'))
-  await write()
-  expect(await waiting(await join('two'))).toEqual([1, true])
-  playerOf(soon).friends = []
-  expect(await waiting(await join('two'))).toEqual([0, true])
+  playerOf(again).friends = []
+  expect(await waiting(again)).toEqual([0, true])
 })
 
 test('the game itself tells an area and a guild, and whoever comes later reads it', async () => {

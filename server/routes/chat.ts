@@ -5,7 +5,7 @@ import {
   hasUnread,
   keep,
   lineOf,
-  openTalk,
+  markRead,
   say,
   sayInGuild,
   sayToFriend,
@@ -98,9 +98,10 @@ export const chatRoutes = {
     return {}
   },
 
+  /** Clients that have the talk already ask again to say that the last words were seen. */
   'c.e': ({ player, params }) => {
     const friend = params.int('fId')
-    openTalk(player, friend)
+    markRead(player, friend)
     return { l: player.talks[friend] ?? [] }
   },
 
@@ -117,7 +118,7 @@ export const chatRoutes = {
 
   'c.g': ({ player, params }) => {
     const friend = params.int('fId')
-    openTalk(player, friend)
+    markRead(player, friend)
     delete player.talks[friend]
     return {}
   },

@@ -1,4 +1,4 @@
-import { closeTalks, worldChat } from '../features/chat'
+import { worldChat } from '../features/chat'
 import { guildHome } from '../features/guilds'
 import { idleRewards } from '../features/idle'
 import { enterReply } from '../world/blocks'
@@ -15,7 +15,6 @@ export const sessionRoutes = {
     player.i.pvpSets.auto = 0
     const newest = worldChat(world, player.i.sId, clock.seconds).at(-1)
     if (newest) player.i.firstChat = { ...newest }
-    closeTalks(player)
     view.start()
     const guildInfo = player.i.guildId && view.follow('guild_member.home', () => guildHome(world, player))
     return { ...enterReply(player), ...(guildInfo && { guildInfo }) }

@@ -32,8 +32,6 @@ export class Connection {
   isCross = false
   /** The script that the player reads. */
   private isTraditional = false
-  /** Server seconds at which the client was there for sure. */
-  heardAt = 0
   /** What is new after an entry comes with the first answer, not ahead of the word that the player is in. */
   private isListening = false
   private deaf = false
@@ -48,7 +46,6 @@ export class Connection {
   ) {
     socket.on('message', (data: RawData, binary: boolean) => this.receive(data as Buffer, binary))
     socket.on('pong', (mark: Buffer) => {
-      this.heardAt = this.host.clock.seconds
       if (mark.length) this.markArrived(mark.toString())
     })
     socket.on('close', () => host.leave(this))
@@ -98,7 +95,6 @@ export class Connection {
 
   private receive(data: Buffer, binary: boolean): void {
     if (this.deaf) return
-    this.heardAt = this.host.clock.seconds
     try {
       if (!binary) throw new FrameError('no binary message')
       if (!this.player && data.length > MAX_OF_STRANGERS) throw new FrameError('too long for a stranger')

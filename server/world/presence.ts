@@ -1,8 +1,7 @@
 import type { Game } from '../routes/route'
 import type { Player } from './player'
 
-/** `heardAt`: server seconds at which a connection that ended was surely still there. */
-type Hear = (game: Game, player: Player, isHere: boolean, heardAt?: number) => void
+type Hear = (game: Game, player: Player, isHere: boolean) => void
 
 const listeners: Hear[] = []
 

@@ -311,8 +311,7 @@ export class ChatPanel extends UIComponent {
     this.open('FRIEND', 'friend')
     this.lbl_none.visible = !talk
     // Rows that are out of view are read as well.
-    for (const record of proxy.friendList) record.unread = false
-    if (talk) talk.unread = false
+    proxy.markRead(this.friend)
     setListData(this.list5, proxy.friendList, { donotReset: true })
     void this.delayFun(() => {
       if (isLate()) return

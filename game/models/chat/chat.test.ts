@@ -12,6 +12,7 @@ const request = vi.hoisted(() => vi.fn())
 vi.mock('../../core/net/requests', async (original) => ({
   ...(await original<object>()),
   socketRequest: request,
+  sendIfConnected: request,
   cachedRequest: async (route: string, key: string, _: unknown, p?: object) => {
     if (!cache.has(key)) cache.set(key, await request(route, p))
     return cache.get(key)
@@ -130,7 +131,9 @@ test('private words stay in their talk, whichever is shown when they come', asyn
   expect(chat.hasUnread(2)).toBe(true)
   const panel = on('GET_CHAT_PANEL_STATE', () => 'FRIEND')
   chat.onReceiveFriend(line(2, 3, { unread: true }))
-  expect(two.map(({ unread }) => unread)).toEqual([true, false])
+  expect(two.map(({ unread }) => unread)).toEqual([false, false])
+  // The server would call them unread at the next login.
+  expect(request).toHaveBeenLastCalledWith('c.e', { fId: 2 })
   panel.dispose()
 })
 

@@ -224,6 +224,10 @@ export class ChatProxy {
     return this.talks.hasUnread(uId)
   }
 
+  markRead(uId: number): void {
+    this.talks.markRead(uId)
+  }
+
   refreshFriendTalkHistory(uId?: number): void {
     this.talks.forget(uId)
   }

@@ -1,7 +1,7 @@
 import { tr } from '../../../framework/data/locale'
 import { pull, put } from '../../../framework/runtime/events'
 import { getBlock } from '../../core/net/getBlock'
-import { isReply, socketRequest } from '../../core/net/requests'
+import { isReply, sendIfConnected, socketRequest } from '../../core/net/requests'
 import { isBlacklisted } from '../../core/player/relations'
 import { getUserField } from '../../core/player/userField'
 import { screens } from '../../core/session/screens'
@@ -46,6 +46,8 @@ export class FriendTalks {
       const reply = await socketRequest('c.e', { fId: id })
       if (!isReply(reply)) return
       this.histories.set(id, reply.l ?? [])
+      const talk = this.talks?.[this.indexOf(id)]
+      if (talk) talk.unread = false
     }
     // Another one may have been opened while this one was on its way.
     if (this.wanted === id) this.shown = this.histories.get(id)!
@@ -65,8 +67,18 @@ export class FriendTalks {
       this.talks.splice(at, 1)
       this.talks.unshift(record)
     }
-    if (isOwn || (friend === this.current && isSeen())) record.unread = false
+    if (isOwn) record.unread = false
+    else if (friend === this.current && isSeen()) this.markRead(record.uId)
     put('CHAT_MSG_IN', 'FRIEND')
+  }
+
+  /** The server keeps what is unread, also over logins: what came into a loaded talk it has to be told of. */
+  markRead(friend: number): void {
+    const unread = [...(this.talks ?? []), ...(this.histories.get(Number(friend)) ?? [])].filter(
+      (record) => record.unread && Number(record.uId) === Number(friend),
+    )
+    for (const record of unread) record.unread = false
+    if (unread.length) void sendIfConnected('c.e', { fId: friend })
   }
 
   /** Those with friends; with `sort` the latest ones, of which the first becomes the current one. */

@@ -2,7 +2,6 @@ import { getCache } from '../../../../framework/data/cache'
 import { PropModel } from '../../../core/items/propModel'
 import { getUserField } from '../../../core/player/userField'
 import { isOver } from '../../../core/time/gameDay'
-import { ChatProxy } from '../../../models/chat/chatProxy'
 import { getHangTs, getMaxSettleTime, isHanging } from '../../../models/newWuxue/idle'
 import { GroupTaskModel } from '../../../models/quests/groupTaskModel'
 import { tableRows } from '../../../models/tableRows'
@@ -20,9 +19,7 @@ export const FriendChatRed: RedRow = {
   feature: 'chat',
   fun: FunKey.chat,
   hears: ['ON_NEW_FRIEND_MESSAGE_IN', 'ALL_FRIEND_MESSAGE_READ', 'RedDot.getInfo'],
-  // Of what came into talks that were opened before, only the client knows whether it was read.
-  test: () =>
-    (friendNews() ?? getCache('RedDot.getInfo', 'friendChat.state', 0)) || ChatProxy.INSTANCE.hasUnread(),
+  test: () => friendNews() ?? getCache('RedDot.getInfo', 'friendChat.state', 0),
 }
 
 const hasPaid = (respect: string) => !!getUserField('worship')?.includes(respect)
