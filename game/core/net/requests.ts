@@ -13,6 +13,7 @@ import { type CacheKey, cache, getRoute } from '../../../framework/data/cache'
 import { errorHandler } from '../../../framework/net/errorHandler'
 import { getSocket } from '../../../framework/net/socket'
 import { functions } from '../../../framework/runtime/functions'
+import type { RequestOptions } from '../../../framework/runtime/hooks'
 import { objects } from '../../../framework/runtime/objects'
 import { session } from '../session/currentSession'
 import { tellEnd } from '../session/lastWord'
@@ -98,9 +99,13 @@ export async function patientRequest<A>(route: Asked<A>, p: Params = {}): Promis
 }
 
 /** Asks once: refusals reach the caller, and nothing is shown. Nothing goes out for players who have left. */
-export function directRequest<A>(route: Asked<A>, p: Params = {}): Promise<AnswerTo<A>> {
+export function directRequest<A>(
+  route: Asked<A>,
+  p: Params = {},
+  ...options: [RequestOptions?]
+): Promise<AnswerTo<A>> {
   return isInSession()
-    ? whileInSession(getSocket().request<AnswerTo<A>>({ route, p }))
+    ? whileInSession(getSocket().request<AnswerTo<A>>({ route, p }, ...options))
     : new Promise(() => {})
 }
 
@@ -110,12 +115,12 @@ export { socketRequest as serverRequest }
 export const isConnected = (): boolean => getSocket().connected && !session.current?.isComingBack
 
 /**
- * For exits and badges, on which nobody waits: nothing goes out while the connection is down, and a failure is not
- * shown.
+ * For exits and badges, on which nobody waits: nothing goes out while the connection is down, and neither a failure nor
+ * that it takes its time is shown.
  */
 export async function sendIfConnected<A>(route: Asked<A>, p: Params = {}): Promise<AnswerTo<A> | undefined> {
   if (!isConnected()) return undefined
-  return directRequest<A>(route, p).catch((error) => void console.warn(route, error))
+  return directRequest<A>(route, p, { mask: false }).catch((error) => void console.warn(route, error))
 }
 
 /** Drops taps while what the first one began is under way: nothing is bought, used or paid twice. */
