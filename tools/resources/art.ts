@@ -78,17 +78,10 @@ export async function readArt(faults: Faults, signs = new Map<string, string>())
         const words = (recipe as FontRecipe).late ? signs.get(resourceName(name)) : ''
         addSigns(recipe as FontRecipe, words ?? '')
       }
-      const wrong = checkRecipe(kind, recipe)
+      const { wrong, size } = examine(kind, recipe)
       for (const fault of wrong) faults.add(`game/resource/art/${source}`, line, `${name}: ${fault}`)
       if (wrong.length) continue
       const { grid } = recipe as PictureRecipe
-      let size: Drawing['size']
-      try {
-        size = sizeOf(kind, recipe)
-      } catch (error) {
-        faults.add(`game/resource/art/${source}`, line, `${name}: ${(error as Error).message}`)
-        continue
-      }
       const { late, family, text } = recipe as FontRecipe
       for (const form of formsOf(recipe)) {
         const { language } = form
@@ -112,6 +105,17 @@ export async function readArt(faults: Faults, signs = new Map<string, string>())
   }
   await forgetOld(new Set(drawings.map(({ key }) => key)))
   return drawings
+}
+
+/** What is wrong with a recipe, or how large its picture is going to be. */
+function examine(kind: ArtKind, recipe: object): { wrong: string[]; size?: Drawing['size'] } {
+  const wrong = checkRecipe(kind, recipe)
+  if (wrong.length) return { wrong }
+  try {
+    return { wrong, size: sizeOf(kind, recipe) }
+  } catch (error) {
+    return { wrong: [(error as Error).message] }
+  }
 }
 
 function sizeOf(kind: ArtKind, recipe: object): Drawing['size'] {

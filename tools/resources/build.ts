@@ -26,7 +26,7 @@ export interface BuildOptions {
 export async function buildResources(options: BuildOptions = {}): Promise<void> {
   const { watch, quiet, production = false, served } = options
   const begin = performance.now()
-  tellProgress('Resources: looking what there is to paint')
+  tellProgress('Resources: finding out what to paint')
   const { faults, summary } = await (served ? build(production, served) : withLock(() => build(production)))
   const seconds = ((performance.now() - begin) / 1000).toFixed(1)
   endProgress()
