@@ -316,7 +316,8 @@ export class ChatPanel extends UIComponent {
     void this.delayFun(() => {
       if (isLate()) return
       put('ON_CHAT_SELECTD_THIS', at)
-      if (!proxy.hasUnread() && !talks.some(({ unread }) => unread)) put('ALL_FRIEND_MESSAGE_READ')
+      const isAnyUnread = proxy.hasUnread() || talks.some(({ unread }) => unread)
+      put(isAnyUnread ? 'ON_NEW_FRIEND_MESSAGE_IN' : 'ALL_FRIEND_MESSAGE_READ')
     }, READ_AFTER)
   }
 }

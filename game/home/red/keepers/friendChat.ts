@@ -1,5 +1,5 @@
 import { cache } from '../../../../framework/data/cache'
-import { on } from '../../../../framework/runtime/events'
+import { on, pull } from '../../../../framework/runtime/events'
 import { isRed } from '../../../core/scenes/redTips'
 import { onSessionEnd } from '../../../core/session/onSessionEnd'
 
@@ -26,7 +26,10 @@ const beforeBadges = 1
 on('ON_NEW_FRIEND_MESSAGE_IN', note(true), null, beforeBadges)
 on('ALL_FRIEND_MESSAGE_READ', note(false), null, beforeBadges)
 cache.onCache('RedDot.getInfo', note())
-cache.onChange('RedDot.getInfo', note())
+cache.onChange('RedDot.getInfo', () => {
+  // Whoever looks at his talks has seen what the server will hear of in a moment.
+  if (pull<string | undefined>('GET_CHAT_PANEL_STATE', undefined) !== 'FRIEND') hasNews = undefined
+})
 onSessionEnd(note())
 
 /** The chat opens where somebody waits. */

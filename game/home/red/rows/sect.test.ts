@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { cache } from '../../../../framework/data/cache'
 import { getSocket } from '../../../../framework/net/socket'
-import { pull, put } from '../../../../framework/runtime/events'
+import { on, pull, put } from '../../../../framework/runtime/events'
 import { changePlayer, setTable, testClock } from '../../../core/testing'
 import { playTypical, useGrowthTables } from '../../../models/testing'
 import { FunKey } from '../../../shared/funKey'
@@ -150,6 +150,14 @@ test("friends' messages: what the client has seen counts until the server says m
   cache.set('RedDot.getInfo', { friendChat: { state: 1 } })
   note()
   expect([seen, pull('get_friend_chat_red', true)]).toEqual([[true, false, true], false])
+  // A line is read as it comes, and the server has yet to hear of that.
+  const panel = on('GET_CHAT_PANEL_STATE', () => 'FRIEND')
+  put('ALL_FRIEND_MESSAGE_READ')
+  cache.update({ 'RedDot.getInfo': { friendChat: { '@s.state': 1 } } })
+  expect(badge.now).toBe(false)
+  panel.dispose()
+  cache.update({ 'RedDot.getInfo': { friendChat: { '@s.state': 1 } } })
+  expect(badge.now).toBe(true)
 })
 
 test('the leader raises a formation, and every member donates once a day', async () => {
