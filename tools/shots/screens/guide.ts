@@ -50,7 +50,19 @@ const firstVisit =
     await page.waitForTimeout(6000)
   }
 
+/** What a page shows in place of the film with which the tale begins. */
+async function beginTale(page: Page): Promise<void> {
+  await goHome(page, 'mengkang')
+  await page.evaluate(async () => {
+    const source = '/game/features/guide/small/openingVideoStep.ts'
+    const { OpeningVideoStep } = await import(/* @vite-ignore */ source)
+    new OpeningVideoStep().execute()
+  })
+  await page.waitForTimeout(800)
+}
+
 export const screens: Screen[] = [
+  { name: 'guide-mist', shows: 'StoryMist', steps: beginTale, isLast: true },
   {
     name: 'guide-region',
     shows: 'GuideClickView',
