@@ -59,7 +59,7 @@ export const achievement = byId(
         desc,
         awards: [
           { propId: 102, num: 20 * (i + 1) },
-          { propId: 109, num: 30 * (i + 1) },
+          { propId: 109, num: 60 * (i + 1) },
         ],
       }),
     ),

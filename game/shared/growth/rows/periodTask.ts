@@ -54,8 +54,8 @@ const lines: Line[] = [
 const POINTS = 10
 const prizes: AwardRow[] = [
   { propId: 175, num: 50 },
-  { propId: 109, num: 150 },
-  { propId: 172, num: 30 },
+  { propId: 109, num: 60 },
+  { propId: 172, num: 20 },
 ]
 
 /** In a week everything is worth so many times a day's. */
@@ -88,7 +88,7 @@ export const dailyTask = byId([
   ...tasks(([, day]) => day, 1),
   ...boxes([
     [175, 100],
-    [109, 300],
+    [109, 120],
     [167, 1],
     [137, 1],
     [102, 30],
@@ -99,7 +99,7 @@ export const weeklyTask = byId([
   ...tasks(([, , week]) => week, WEEKLY),
   ...boxes([
     [175, 500],
-    [109, 1500],
+    [109, 600],
     [168, 1],
     [969, 1],
     [102, 150],
