@@ -12,7 +12,7 @@ import { bridge, fire, tent } from './marks'
 import { room } from './room'
 import { tree } from './trees'
 import { HORIZON, open, type Place, ranges, sides } from './view'
-import { jetty, matBoat, moonBridge } from './waterside'
+import { bank, jetty, matBoat, moonBridge } from './waterside'
 /** Places where people live, guard and fight. */
 export const built: Record<string, Place> = {
   /** A moon bridge before a town, and the jetty from which one looks at it. */
@@ -137,6 +137,7 @@ export const built: Record<string, Place> = {
     })
     water(pen, hour, HORIZON + 20, seed)
     things((layer) => {
+      for (const x of [374, 626]) bank(layer, x, HORIZON + 82, 44, hour.air)
       bridge(layer, 500, HORIZON + 74, 2)
       for (const [x, y, size] of [
         [40, 800, 3],

@@ -1,4 +1,4 @@
-import { dot, ink, ramp, soft } from '../brush/ink'
+import { dot, ink, patch, ramp, soft } from '../brush/ink'
 import { blotches } from '../brush/mist'
 import type { Pen } from '../canvas'
 import { blend, faint } from '../palette'
@@ -131,15 +131,25 @@ function tuft(pen: Pen, x: number, y: number, size: number, colour: string, chan
 }
 
 export function stone(pen: Pen, x: number, y: number, size: number, colour: string, dark: string): void {
-  soft(pen, x, y + size * 0.2, 1, dark, 0.5, size * 1.3, size * 0.35)
-  pen.beginPath()
-  pen.ellipse(x, y, size, size * 0.6, 0, Math.PI * 0.96, Math.PI * 2.04)
-  pen.closePath()
-  pen.fillStyle = ramp(pen, x + size, y - size, x - size, y, blend(colour, '#ffffff', 0.3), colour, dark)
-  pen.fill()
-  pen.strokeStyle = faint(dark, 0.9)
-  pen.lineWidth = 1 + size * 0.06
-  pen.stroke()
+  // Some lean to the left, some to the right.
+  const side = Math.sin(x * 0.37 + y) < 0 ? -1 : 1
+  const at = (places: number[]) => places.map((part, i) => (i % 2 ? y + part * size : x + part * size * side))
+  soft(pen, x - size * 0.25, y + size * 0.2, 1, dark, 0.65, size * 1.45, size * 0.34)
+  const body = [
+    -1, 0.08, -0.9, -0.3, -0.46, -0.58, 0, -0.44, 0.4, -0.4, 0.82, -0.2, 1, 0.1, 0.5, 0.24, -0.5, 0.24,
+  ]
+  const light = ramp(
+    pen,
+    x + size,
+    y - size,
+    x - size,
+    y + size * 0.2,
+    blend(colour, '#ffffff', 0.34),
+    colour,
+    dark,
+  )
+  patch(pen, at(body), light, 1 + size * 0.05, faint(dark, 0.9))
+  if (size > 9) ink(pen, at([0.02, -0.4, 0.1, -0.2, -0.04, 0.02]), 1 + size * 0.05, faint(dark, 0.6))
 }
 
 /** Slabs that run towards the far edge; here and there one is darker or worn. */

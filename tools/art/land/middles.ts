@@ -8,7 +8,7 @@ import { hall, shadow } from './houses'
 import { ship, stele } from './marks'
 import { tree } from './trees'
 import type { Canvas, Place } from './view'
-import { matBoat, moonBridge } from './waterside'
+import { bank, matBoat, moonBridge } from './waterside'
 
 /**
  * What fills a place of fights between the fighters' heads and the player's own: one large thing that belongs there,
@@ -18,6 +18,10 @@ export const MIDDLES: Record<string, Place> = {
   lake: ({ pen }) => matBoat(pen, 540, 1030, 0.86),
   sea: ({ things }) => things((pen) => ship(pen, 250, 1030, 1.5)),
   garden(canvas) {
+    canvas.things((pen) => {
+      bank(pen, 716, 962, 120, canvas.hour.air)
+      tree(pen, 724, 960, 3, canvas.hour.trees[1], 6)
+    })
     moonBridge(canvas.pen, 310, 950, 1.02, canvas.hour.air)
     mist(canvas.pen, -80, 930, 920, 70, 0.5, canvas.seed, canvas.hour.air)
   },

@@ -6,6 +6,24 @@ import { random } from '../random'
 import { lantern } from './lantern'
 
 /** A stone bridge over still water, middle of its arch at 0, 0; what is far takes the air's colour. */
+/** Where a bridge comes to land: grass on a low edge of earth. */
+export function bank(pen: Pen, x: number, y: number, wide: number, air: string): void {
+  const high = wide * 0.2
+  soft(pen, x, y + high, 1, '#16282e', 0.5, wide * 1.1, high * 0.8)
+  const edge = (lift: number) => {
+    const at = [-1, 0, -0.7, -0.62, -0.1, -0.86, 0.5, -0.7, 1, 0, 0.6, 0.62, -0.1, 0.8, -0.72, 0.56]
+    return at.map((part, i) => (i % 2 ? y + lift + part * high : x + part * wide))
+  }
+  patch(pen, edge(high * 0.42), blend('#7a6248', air, 0.16), 2, '#2a2420')
+  patch(
+    pen,
+    edge(0),
+    ramp(pen, x + wide, 0, x - wide, 0, blend('#a3b878', air, 0.14), blend('#5f7d4a', air, 0.14)),
+    1.6,
+    '#2f3a26',
+  )
+}
+
 export function moonBridge(pen: Pen, x: number, y: number, scale: number, air: string): void {
   const stone = (part: number) => blend(blend('#8d6a60', '#2e2634', part), air, 0.16)
   const deck = '-330 -6, -250 -34, -160 -84, -80 -120, 0 -132, 80 -120, 160 -84, 250 -34, 330 -6'

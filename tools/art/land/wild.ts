@@ -1,5 +1,6 @@
-import { ink, polygon, ramp, soft } from '../brush/ink'
+import { EVEN, ink, polygon, ramp, soft } from '../brush/ink'
 import { mist } from '../brush/mist'
+import type { Pen } from '../canvas'
 import { random } from '../random'
 import { stalk } from './bamboo'
 import { HEIGHT, reeds, soil, stone, WIDTH, water } from './ground'
@@ -112,6 +113,18 @@ export const wild: Record<string, Place> = {
       bough(layer, -30, 1250, 1.3, seed + 3)
     }),
   ),
+  /** Posts of all heights, to walk on. */
+  poles: open('earth', ({ hour, things, seed }, chance) =>
+    things((layer) => {
+      for (const x of [30, 120, 640, 724]) tree(layer, x, 690 + chance() * 30, 2.4, hour.trees[1], seed + x)
+      for (let row = 0; row < 6; row++)
+        for (let i = 0; i < 5; i++) {
+          const near = 1 + row * 0.24
+          const x = 375 + (i - 2 + (row % 2 ? 0.5 : 0)) * 92 * near + chance() * 20
+          post(layer, x, 800 + row * 74 + chance() * 16, 13 * near, (34 + chance() * 60) * near)
+        }
+    }),
+  ),
   desert: open('sand', ({ hour, things, seed }, chance) =>
     things((layer) => {
       for (const [x, height] of [
@@ -205,6 +218,38 @@ export const wild: Record<string, Place> = {
 }
 
 /** Rock all round, light from the back, crystals or torches on the walls. */
+function post(pen: Pen, x: number, y: number, radius: number, high: number): void {
+  soft(pen, x - radius, y + 2, 1, '#2a2018', 0.5, radius * 2.2, radius * 0.7)
+  const sides = [
+    x - radius,
+    y - high,
+    x + radius,
+    y - high,
+    x + radius * 1.1,
+    y,
+    x,
+    y + radius * 0.4,
+    x - radius * 1.1,
+    y,
+  ]
+  polygon(
+    pen,
+    sides,
+    ramp(pen, x + radius, 0, x - radius, 0, '#b98a58', '#8a5f3a', '#4a3020'),
+    1.8,
+    '#2a1a10',
+  )
+  for (const at of [-0.4, 0.2])
+    ink(pen, [x + at * radius, y - high + 8, x + at * radius, y - 6], 1.4, '#4a3020', EVEN)
+  pen.beginPath()
+  pen.ellipse(x, y - high, radius, radius * 0.42, 0, 0, 7)
+  pen.fillStyle = '#dcb27c'
+  pen.fill()
+  pen.strokeStyle = '#2a1a10'
+  pen.lineWidth = 1.8
+  pen.stroke()
+}
+
 function cave({ pen, hour, seed }: Canvas): void {
   const chance = random(seed)
   const cold = !hour.lit
