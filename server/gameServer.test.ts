@@ -81,7 +81,7 @@ test('passwords are proven, kept as hashes and never logged', async () => {
 test.each([
   ['reg.php', { email: 'newcomer', password: 'abc123' }, { s: 0, data: { user: { email: 'newcomer' } } }],
   ['reg.php', { email: 'newcomer', password: 'abc123' }, { s: 1002 }],
-  ['reg.php', { email: 'careless', password: 'abc' }, { s: 1001 }],
+  ['reg.php', { email: 'careless', password: 'abc' }, { s: 1, msg: '密码为至少6位数字或者英文字母' }],
   ['login.php', { email: ['__proto__'], password: '' }, { s: 1001 }],
   ['nothing.php', {}, { s: 404, mp: { name: 'nothing.php' } }],
 ])('user centre: %s %j', async (path, query, reply) => {

@@ -19,7 +19,9 @@ export const Status = {
   loginGone: 3,
   badParams: 100,
   unknownRoute: 404,
+  /** The login says in the client's words why it went no further. */
   wrongPassword: 1001,
+  badAccount: 1005,
   nameTaken: 1002,
   badName: 1003,
   coinsLack: 1010,

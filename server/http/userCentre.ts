@@ -9,13 +9,13 @@ const goodPassword = /^[0-9A-Za-z]{6,32}$/
 export const userCentre: Services = {
   'login.php': ({ host, params }) => {
     const [name, password] = [params.text('email').trim(), params.text('password')]
-    if (!name || !password) throw new Refusal(Status.wrongPassword, '用户名或密码不能为空')
+    if (!name || !password) throw new Refusal(Status.wrongPassword, '用户名或密码错误')
     return { data: { token: host.world.accounts.login(name, password) } }
   },
 
   'reg.php': ({ host, params }) => {
     const [name, password] = [params.text('email').trim(), params.text('password')]
-    if (!goodPassword.test(password)) throw new Refusal(Status.wrongPassword, '密码为至少6位数字或者英文字母')
+    if (!goodPassword.test(password)) throw new Refusal(Status.failed, '密码为至少6位数字或者英文字母')
     host.world.accounts.register(name, password)
     return { data: { user: { email: name } } }
   },

@@ -38,7 +38,7 @@ export class Accounts {
   constructor(private readonly seconds: () => number) {}
 
   register(name: string, password: string): Account {
-    if (!name || name.length > NAME_LENGTH) throw new Refusal(Status.badName, '账号名不可用')
+    if (!name || name.length > NAME_LENGTH) throw new Refusal(Status.badAccount, '账号名不可用')
     if (this.all.has(OWN + name)) throw new Refusal(Status.nameTaken, '账号已被注册')
     const salt = randomBytes(16).toString('hex')
     const account = { id: OWN + name, salt, passwordHash: hashed(password, salt) }
