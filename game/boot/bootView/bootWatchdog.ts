@@ -4,6 +4,7 @@ import { on } from '../../../framework/runtime/events'
 import { platformPort } from '../../../framework/runtime/platformPort'
 import { setTimeout } from '../../../framework/runtime/timers'
 import { session } from '../../core/session/currentSession'
+import { askRetry } from '../entry/askRetry'
 
 const patienceMs = 30_000
 const words = 'common@disconnect'
@@ -24,7 +25,6 @@ export function closeBootWatchdog(): void {
 async function tellHang(): Promise<void> {
   if (tr(words) !== words) return session.showDisconnect()
   // The language's texts are what has not come, and without them the game's dialog would show their keys.
-  const { askRetry } = await import('../entry/askRetry')
   await askRetry()
   platformPort.getPlatComp('reload').reload()
 }
