@@ -43,10 +43,12 @@ function payWithVouchers(call: Call) {
 }
 
 function openOrder(call: Call) {
-  const { world, params, base } = call
+  const { world, params, base, keepFirst } = call
   const buyer = buyerOf(call)
   const good = findGood(params.int('id'), buyer)
   const extra = world.orders.begin(buyer, good, params.text('currency', { max: 3 }))
+  // Whoever has it may pay at once: a till that reports an order nobody knows has the money for nothing.
+  keepFirst()
   return { payData: { extra, payback: `${base}/hosts/publisher/paid` } }
 }
 

@@ -27,6 +27,8 @@ export interface Call extends Game {
   beginStay(): void
   /** Lets the player's client enter a cross server. */
   crossToken(): string
+  /** The player hears the answer when all that has happened so far outlives a crash. */
+  keepFirst(): void
 }
 
 /** Answers the fields of the reply; a failure is a thrown `Refusal`, and takes back whatever was changed before it. */

@@ -34,6 +34,8 @@ export class Connection {
   private isTraditional = false
   /** What is new after an entry comes with the first answer, not ahead of the word that the player is in. */
   private isListening = false
+  /** The answer under way promises something that a crash must not undo. */
+  private keepsFirst = false
   private deaf = false
   /** Since when nothing is known to have arrived, though something went out. */
   private silentSince: number | undefined
@@ -122,12 +124,19 @@ export class Connection {
       return
     }
     const answer = () => {
+      this.keepsFirst = false
       const reply = (fault && faultyReply(fault)) ?? this.reply(route, params)
       entry.status = reply.s as number
-      this.answer(
-        reqId,
-        fault?.kind === 'reply' ? { ...reply, ...fault.reply } : reply,
-        fault?.kind === 'drop',
+      const send = (whole: Reply) =>
+        this.answer(
+          reqId,
+          fault?.kind === 'reply' ? { ...whole, ...fault.reply } : whole,
+          fault?.kind === 'drop',
+        )
+      if (!this.keepsFirst) return send(reply)
+      this.host.keep().then(
+        () => send(reply),
+        (error) => send(failureReply(error, this.isTraditional)),
       )
     }
     // A slow server does late what it answers late, so that its messages stay in order.
@@ -152,7 +161,8 @@ export class Connection {
       this.isListening = true
       const view = host.viewOf(player)
       if (!whileLoading.has(route)) view.markPlaying()
-      const c = view.changes()
+      // Beside an answer that waits, later changes would overtake them: they go out at once.
+      const c = !this.keepsFirst && view.changes()
       if (c) reply.c = c
     }
     host.tellOthers()
@@ -181,6 +191,9 @@ export class Connection {
       push: (uId, type, data) => host.push(uId, type, data),
       beginStay: () => host.stays.begin(player.i.uId, this),
       crossToken: () => host.crossToken(player),
+      keepFirst: () => {
+        this.keepsFirst = true
+      },
     }
     const act = () => handler(call)
     const isPayment = params.has('once') && !Object.hasOwn(sessionRoutes, route)

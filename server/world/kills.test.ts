@@ -47,13 +47,14 @@ test(`killed ${kills} times, the server has what the till heard a yes for, once,
     (await buyer.request('pay.c', { id: GOOD, channel: 'peltra', currency: 'USD' })).payData.extra
 
   let [paid, counted] = [0, 0]
-  let open: string | undefined
+  let open: string[] = []
   for (let n = 0; n <= kills; n++) {
     const friends = [await BareClient.enter(url, 'lin'), await BareClient.enter(url, 'wu')]
     const [lin, wu] = await Promise.all(friends.map((friend) => friend.request('u.b')))
-    // A till that has heard no yes asks again.
-    if (open) expect(await pay(open)).toEqual({ s: 0 })
-    if (open) paid++
+    // A till that has heard no yes asks again, and one whose buyer took his time asks for the first time.
+    for (const late of open) expect(await pay(late)).toEqual({ s: 0 })
+    paid += open.length
+    open = []
     expect((await friends[0]!.request('u.b')).i.vipExp).toBe(paid * EXP)
     const [first, second] = [lin, wu].map((start) => start!.i.gameData.n ?? 0)
     expect([first - second, first >= counted]).toEqual([
@@ -66,14 +67,12 @@ test(`killed ${kills} times, the server has what the till heard a yes for, once,
     expect(await pay(orders[0]!)).toEqual({ s: 0 })
     paid++
     counted = first
-    open = orders[1]!
-    const answer = pay(open)
+    const answer = pay(orders[1]!)
+    open = [await order(friends[0]!)]
     await setTimeout(dice(60))
     await server.kill()
-    if ((await answer)?.s === 0) {
-      paid++
-      open = undefined
-    }
+    if ((await answer)?.s === 0) paid++
+    else open.push(orders[1]!)
     await counting
     expect(server.said()).toBe('')
     server = await startOwnProcess(join(folder, 'state.json'), port)
