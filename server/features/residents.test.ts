@@ -13,7 +13,7 @@ function start() {
   const clock = new ServerClock()
   clock.set({ now: 1_000_000, speed: 0 })
   const world = new World(clock)
-  const player = world.enter(world.accounts.register('lin', 'secret'), 3)
+  const player = world.enter(world.accounts.foreign('vandok', 'lin'), 3)
   const pass = (ms: number) => {
     clock.advance(ms)
     world.agenda.run({ world, clock } as Game)

@@ -7,7 +7,7 @@ import { messageInTraditional } from '../ownWords'
 import { Params, parseAddress } from '../params'
 import { failureReply, Refusal, Status } from '../refusal'
 import { loginCentre, loginList } from './loginCentre'
-import type { Service, Services } from './service'
+import type { Service, Services, SlowService } from './service'
 import { userCentre } from './userCentre'
 
 const MAX_BODY = 1 << 20
@@ -16,7 +16,7 @@ const loginListPath = /^(\/[\w-]+)?\/(center\/loginList|loginList\.php)$/
 
 interface Found {
   name: string
-  service: Service
+  service: Service | SlowService
 }
 
 /** Answers the HTTP services; any other request goes on to `next`. */
@@ -71,7 +71,7 @@ function unknownService(name: string): Service {
 async function answer(
   host: GameHost,
   req: IncomingMessage,
-  service: Service,
+  service: Service | SlowService,
   params: Params,
 ): Promise<Record<string, unknown>> {
   const scheme = req.headers['x-forwarded-proto'] === 'https' || 'encrypted' in req.socket ? 'https' : 'http'
@@ -84,8 +84,9 @@ async function answer(
     const afterwards = (then: () => Promise<void>) => {
       wait = then
     }
-    const call = { host, params, origin: `${scheme}://${address}`, address, port, afterwards }
-    const reply = { s: 0, ...host.act(() => service(call)) }
+    const from = req.socket.remoteAddress ?? ''
+    const call = { host, params, origin: `${scheme}://${address}`, address, port, from, afterwards }
+    const reply = { s: 0, ...(await host.act(() => service(call))) }
     host.tellOthers()
     await wait?.()
     return reply

@@ -1,4 +1,5 @@
-import { createHash, randomBytes, scryptSync, timingSafeEqual } from 'node:crypto'
+import { createHash, randomBytes, type ScryptOptions, scrypt, timingSafeEqual } from 'node:crypto'
+import { promisify } from 'node:util'
 import { DAY } from '../../game/shared/time'
 import { Refusal, Status } from '../refusal'
 import { OWN } from './ownAccounts'
@@ -37,22 +38,34 @@ export class Accounts {
 
   constructor(private readonly seconds: () => number) {}
 
-  register(name: string, password: string): Account {
+  async register(name: string, password: string): Promise<Account> {
     if (!name || name.length > NAME_LENGTH) throw new Refusal(Status.badAccount, '账号名不可用')
-    if (this.all.has(OWN + name)) throw new Refusal(Status.nameTaken, '账号已被注册')
+    const id = OWN + name
+    const checkFree = () => {
+      if (this.all.has(id)) throw new Refusal(Status.nameTaken, '账号已被注册')
+    }
+    checkFree()
     const salt = randomBytes(16).toString('hex')
-    const account = { id: OWN + name, salt, passwordHash: hashed(password, salt) }
-    this.all.set(account.id, account)
-    return account
+    const passwordHash = await hashed(password, salt)
+    // Somebody else may have come with it meanwhile.
+    checkFree()
+    this.all.set(id, { id, salt, passwordHash })
+    return this.all.get(id)!
   }
 
   /**
    * Proves name and password and gives a token for the login centre. A name nobody has yet is registered:
    * whoever opens the page plays with the first name and password that come to mind.
    */
-  login(name: string, password: string): string {
-    const account = this.all.get(OWN + name) ?? this.register(name, password)
-    if (!matches(password, account)) throw new Refusal(Status.wrongPassword, '用户名或密码错误')
+  async login(name: string, password: string): Promise<string> {
+    const id = OWN + name
+    if (!this.all.has(id))
+      await this.register(name, password).catch((error) => {
+        // Who asks twice at once has it by now.
+        if (!this.all.has(id)) throw error
+      })
+    const account = this.all.get(id)!
+    if (!(await matches(password, account))) throw new Refusal(Status.wrongPassword, '用户名或密码错误')
     const token = randomBytes(16).toString('hex')
     this.tokens.set(token, account.id)
     return token
@@ -98,14 +111,13 @@ function digestOf(hash: string): string {
   return createHash('sha256').update(hash).digest('hex')
 }
 
-function hashed(password: string, salt: string): string {
-  return scryptSync(password, salt, 32, { N: 4096 }).toString('hex')
-}
+const hash = promisify<string, string, number, ScryptOptions, Buffer>(scrypt)
 
-function matches(password: string, account: Account): boolean {
-  if (!account.salt || !account.passwordHash) return false
-  return timingSafeEqual(
-    Buffer.from(hashed(password, account.salt), 'hex'),
-    Buffer.from(account.passwordHash, 'hex'),
-  )
+/** On another thread: it takes as long as a hundred requests. */
+const hashed = async (password: string, salt: string): Promise<string> =>
+  (await hash(password, salt, 32, { N: 4096 })).toString('hex')
+
+async function matches(password: string, { salt, passwordHash }: Account): Promise<boolean> {
+  if (!salt || !passwordHash) return false
+  return timingSafeEqual(Buffer.from(await hashed(password, salt), 'hex'), Buffer.from(passwordHash, 'hex'))
 }

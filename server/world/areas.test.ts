@@ -16,7 +16,7 @@ test('what areas and guilds have of a day begins anew at midnight, though nobody
   const clock = new ServerClock()
   clock.set({ now: Date.UTC(2027, 0, 1, 4), speed: 0 })
   let world = new World(clock)
-  const player = world.enter(world.accounts.register('lin', 'secret'), 3)
+  const player = world.enter(world.accounts.foreign('vandok', 'lin'), 3)
   joinGuild(world, player, '青云会')
 
   // These features come later than the guild.
