@@ -1,8 +1,10 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import type { DisplayContainer } from '../../../engine/display/displayContainer'
 import type { DisplayObject } from '../../../engine/display/displayObject'
 import { Movie } from '../../../framework/movie/movie'
+import { display } from '../../../framework/runtime/display'
 import { FightHeadType } from '../../shared/fight'
+import { DamageNumber } from '../effects/damageNumber'
 import type { Fighter } from '../fighter'
 import { FightHead } from './fightHead'
 import { FightHeadSplit } from './split'
@@ -175,4 +177,27 @@ test('a boss rises behind all others, lies there grey when he has fallen, and le
   expect([head.bust, bust.img_role.filters?.length]).toEqual([bust, 1])
   FightHead.recycle(head)
   expect([bust.parent, head.bust, head.cmp_playerhead.visible]).toEqual([null, undefined, true])
+})
+
+test('a boss speaks to the side where nobody stands', () => {
+  const boss = kit.scene.add({ type: FightHeadType.Boss, icon: 137 }, 0, 300, FightHeadSplit)
+  boss.life.towers = true
+  boss.refresh()
+  pass(100)
+  const sides = () => {
+    boss.oneTalk('main@mmxk')
+    pass(50)
+    return [boss.cop_left!.visible, boss.cop_right!.visible]
+  }
+  expect(sides()).toEqual([false, true])
+  kit.scene.add(role, 230, 300, FightHeadSplit)
+  expect(sides()).toEqual([true, false])
+})
+
+test('a long loss beside the outer column stays on the screen', () => {
+  const number = kit.scene.addChild(new DamageNumber())
+  vi.spyOn(number, 'width', 'get').mockReturnValue(200)
+  number.x = display.stageW - 30
+  number.start()
+  expect(number.x).toBeCloseTo(display.stageW - 130)
 })
