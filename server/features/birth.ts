@@ -1,7 +1,10 @@
 import { functions } from '../../game/shared/growth/rows/functions'
 import { playerName, RENAME_MAX } from '../../game/shared/names'
+import { DAY } from '../../game/shared/time'
 import { asGiven } from '../ownWords'
 import { Refusal, Status } from '../refusal'
+import type { Account } from '../world/accounts'
+import { Agenda } from '../world/agenda'
 import { type Player, playerHas } from '../world/player'
 import type { World } from '../world/world'
 import { beginSevenDays } from './sevenDays'
@@ -16,6 +19,27 @@ declare module '../world/player' {
 }
 
 playerHas(() => ({ born: 2, lost: '' }))
+
+declare module '../world/agenda' {
+  interface Due {
+    lossIsPast: object
+  }
+}
+
+/** Seconds in which somebody may come who had a hero, though no record tells of him any more. */
+const LOSS_LASTS = 30 * DAY
+
+Agenda.on('lossIsPast', () => {})
+
+/** Nothing was left of a saved game, not even who was in it. */
+export function allIsLost({ agenda, clock }: World): void {
+  agenda.at(clock.seconds + LOSS_LASTS, 'lossIsPast', {})
+}
+
+/** Whoever comes for the first time since then hears of it. */
+export function mayHaveLost(world: World, account: Account): boolean {
+  return world.agenda.awaits('lossIsPast') && !world.rolesOf(account).length
+}
 
 /** Who makes his own face, answers for his past and is led through the first minutes, or has all that behind him. */
 export type NewRoleKind = 'fresh' | 'complete'

@@ -52,6 +52,10 @@ export class Agenda {
     this.waiting = this.waiting.filter((entry) => entry.kind !== kind || !which(entry.data as Due[K]))
   }
 
+  awaits(kind: Kind): boolean {
+    return this.waiting.some((entry) => entry.kind === kind)
+  }
+
   restore(entries: readonly Entry[]): void {
     this.waiting = [...entries]
   }

@@ -110,6 +110,19 @@ test.each(damages.slice(1))(
   },
 )
 
+test('when nothing is left of two saves, whoever comes hears of it once', async () => {
+  await savedPlayers()
+  await writeFile(stateFile, '')
+  await writeFile(`${stateFile}.before`, Buffer.alloc(5000))
+  vi.spyOn(console, 'warn').mockReturnValue()
+  await (await startTestServer({ stateFile, residents: 0 })).close()
+  const game = await startTestServer({ stateFile, residents: 0 })
+  const found = await comeBack(game)
+  expect(found).toEqual([1, 2, 3].flatMap((n) => [1023, [100000 + n, 1, undefined]]))
+  await BareClient.enter(game.url, 'lin', 2)
+  await game.close()
+})
+
 test('of an older game that is damaged and cut off the others are brought up to date', async () => {
   const former = await readFile(join(import.meta.dirname, '../testing/savedWorld.json'), 'utf8')
   const damaged = former.replace(/"props": \[.*?\]/s, '"props": null')

@@ -1,3 +1,4 @@
+import { allIsLost } from '../features/birth'
 import { agreeOnMembers } from '../features/guilds'
 import type { Delivery, Order } from '../features/purchases'
 import type { Account, LoginSession } from './accounts'
@@ -109,6 +110,7 @@ export class Restoration {
     for (const [sId, area] of this.areas) world.areaStates.set(sId, area)
     for (const [uId, player] of this.players) world.players.set(uId, player)
     agreeOnMembers(world)
+    if (this.known && !this.accounts.size) allIsLost(world)
     return lost
   }
 

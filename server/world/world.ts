@@ -1,7 +1,7 @@
 import { playerName } from '../../game/shared/names'
 import type { ActivityRecord } from '../../game/shared/userRecord'
 import type { ServerClock } from '../clock'
-import { begin, beginAnew, type NewRoleKind } from '../features/birth'
+import { begin, beginAnew, mayHaveLost, type NewRoleKind } from '../features/birth'
 import { type Notice, startNotices } from '../features/notices'
 import { type Delivery, type Order, Orders } from '../features/purchases'
 import { type Account, Accounts, type LoginSession } from './accounts'
@@ -72,9 +72,12 @@ export class World {
   enter(account: Account, sId: number, kind: NewRoleKind = 'complete'): Player {
     let player = this.rolesOf(account).find((role) => role.i.sId === sId)
     if (!player) {
+      const hasLost = mayHaveLost(this, account)
       player = this.addPlayer(account.id, sId, account.gm)
-      begin(player, kind)
-    } else if (player.lost) beginAnew(player, kind)
+      if (hasLost) player.lost = 'untold'
+      else begin(player, kind)
+    }
+    if (player.lost) beginAnew(player, kind)
     player.lastPlay = this.clock.seconds
     return player
   }

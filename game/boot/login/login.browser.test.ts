@@ -91,7 +91,7 @@ describe('a failure is told, and the next try leads into the game', () => {
     [{ on: 'socket', kind: 'blackHole', times: 1 }, '请求超时'],
     [refused('g.enter', 7), '服务器维护中，请稍后再来'],
     [refused('g.enter', 8), '您的账号已被封停，如有疑问请联系客服'],
-    [refused('g.enter', 1023), '您在本区的角色存档已损坏'],
+    [refused('g.enter', 1023), '角色存档已损坏'],
     [{ ...refused('u.b', 1), msg: '账号异常', times: 2 }, '账号异常'],
     [{ ...refused('ac.a', 1), msg: '账号异常', times: 3 }, '账号异常'],
   ])('%o', async (fault, text) => {
