@@ -65,7 +65,8 @@ export const wild: Record<string, Place> = {
   mountains(canvas) {
     const { pen, hour, seed, things } = canvas
     ranges(canvas, 1.25, false)
-    things((layer) => pagoda(layer, 590 - (seed % 5) * 90, HORIZON - 30, 1.1, 6, hour.lit))
+    // Beside the middle, where bosses have their names.
+    things((layer) => pagoda(layer, seed % 2 ? 620 : 146, HORIZON - 30, 1.1, 6, hour.lit))
     cloudsOf(canvas, HORIZON + 46)
     mist(pen, 0, HORIZON, 750, 90, 1, seed, hour.air)
     things((layer) => {
