@@ -11,7 +11,10 @@ export interface MaskView {
 
 const patienceMs = 500
 
-/** The spinner over slow requests: shown after half a second, or at once where the caller asks for it. */
+/**
+ * The spinner over slow requests: shown after half a second, or at once where the caller asks for it. Touches wait from the
+ * start.
+ */
 class LoadingMask implements NetworkHook {
   /** While false, new calls are not counted. */
   showNetworkLoading = true
@@ -19,6 +22,8 @@ class LoadingMask implements NetworkHook {
   /** Milliseconds pending, by call. */
   private readonly pending = new Map<NetworkEntry, number>()
   private readonly immediate = new Set<NetworkEntry>()
+  /** Those for which touches wait, with what lets them go on. */
+  private readonly holding = new Map<NetworkEntry, () => void>()
   private factory: (() => MaskView) | null = null
   private view: MaskView | null = null
   private lastTick = 0
@@ -36,20 +41,24 @@ class LoadingMask implements NetworkHook {
   onRequest(entry: NetworkEntry): void {
     if (!this.showNetworkLoading) return
     const mask = optionsOf(entry)?.mask as unknown
-    if (mask === undefined || mask === null || mask) this.pending.set(entry, 0)
+    if (mask !== undefined && mask !== null && !mask) return
+    this.pending.set(entry, 0)
     if (mask) this.immediate.add(entry)
+    const release = ports.holdTouches('reqId' in entry ? entry.route.route : undefined)
+    if (release) this.holding.set(entry, release)
   }
 
   onComplete(entry: NetworkEntry): void {
     this.pending.delete(entry)
     this.immediate.delete(entry)
+    this.holding.get(entry)?.()
+    this.holding.delete(entry)
   }
 
   /** What this socket was asked before a reconnect must not hold the view up any longer. */
   forgetCallsOf(socket: Socket): void {
     const requests = socket.getHookByType(SocketRequestHook)
-    for (const entry of [...this.pending.keys(), ...this.immediate])
-      if (requests?.isPending(entry)) this.onComplete(entry)
+    for (const entry of [...this.pending.keys()]) if (requests?.isPending(entry)) this.onComplete(entry)
   }
 
   private tick(time: number): void {

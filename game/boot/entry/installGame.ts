@@ -18,6 +18,7 @@ import { Label } from '../../../framework/ui/widgets/labels'
 import { ServerErrorHandler } from '../../core/net/serverErrorHandler'
 import { toneOf } from '../../core/view/format'
 import { LoadingLockView } from '../../ui/loading/loadingLockView'
+import { holdTapsForAnswers } from '../../ui/views/answerLock'
 import { deployment } from '../config/deployment'
 import { getPlatform } from '../platforms/registry'
 import { GameThemeAdapter } from '../resources/themeAdapter'
@@ -48,6 +49,7 @@ export function installGame(stage: Stage): void {
   httputil.setDebugMode(String(getOption('debugMode')) === 'true')
   httputil.setSecurityKey(deployment.signingText)
   UI.setRoot(stage)
+  holdTapsForAnswers(stage)
   // Close buttons of skins name no view: they close the one that they stand in.
   on('common.close', (_data, _button, view) => UI.remove(view))
   connectScreens({
