@@ -8,10 +8,17 @@ import { WorldBossMapDelegate } from './missionMapDelegate'
 
 /** A chapter's map while another server carries it. */
 export class CrossMissionDelegate extends crossServed(WorldBossMapDelegate) {
+  override serverType(): number {
+    return CrossSocketType.worldboss
+  }
+
+  /** Its `groupId` is the region that the map belongs to. */
   override params(withTarget = false): CrossParams {
-    const { cId, gId } = this
-    const place = { type: CrossSocketType.worldboss, cId, gId, name: this.sceneName() }
-    return withTarget ? { ...place, ...this.takeTarget() } : place
+    return { ...super.params(withTarget), gId: this.gId }
+  }
+
+  protected override targetParams(): object {
+    return { name: this.sceneName() }
   }
 
   override async reconnect(retrying = false): Promise<FightSnapshot | null> {

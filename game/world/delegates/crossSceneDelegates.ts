@@ -12,14 +12,13 @@ import { type CrossParams, crossServed } from './crossServed'
 import { FightDelegate, lasting } from './fightDelegate'
 import { plotsOf } from './plotsOf'
 
-/** A scene of an event for several servers, which always lies on another one. */
+/** An event for several servers whose bosses have a scene each. It always lies on another server. */
 export abstract class CrossSceneDelegate extends crossServed(FightDelegate) {
   constructor() {
     super()
     this.groupId = 1
   }
 
-  abstract serverType(): number
   /** Its row: a name, and who says what there. */
   abstract get row(): { name?: string; area?: string; plot?: PlotGroup[]; lv?: number } | null
 
@@ -28,13 +27,8 @@ export abstract class CrossSceneDelegate extends crossServed(FightDelegate) {
     return this.row
   }
 
-  override params(withTarget = false): CrossParams {
-    const place = { type: this.serverType(), cId: this.cId, gId: this.groupId, name: this.sceneName() }
-    return withTarget ? { ...place, ...this.takeTarget() } : place
-  }
-
-  override sceneId(): string {
-    return `${this.sceneName()}_${this.cId}_${this.groupId}`
+  protected override targetParams(): object {
+    return { name: this.sceneName() }
   }
 
   override playerFightScene(): boolean {

@@ -86,6 +86,8 @@ test.each(scenes)(
     expect(asked('m.p')).toEqual([{ scene: `${name}_2_4`, cId: 2, gId: 4 }])
     expect([scene.sceneId(), singleton(UserInfoService).groupTop]).toEqual([`${name}_2_4`, 7])
 
+    await scene.selectTarget(0, false)
+    expect(asked('ctr.d')).toEqual([{ id: 0, name }])
     await scene.leave()
     expect([asked('ctr.b'), scene.isCrossConnected()]).toEqual([[{ cId: 2, ...left }], false])
     await leaveCrossServer(scene.params())

@@ -30,8 +30,18 @@ const levelMs = 200
 /** A scene on another server than the player's own, over a connection beside the game's. */
 export function crossServed<Base extends abstract new (...args: any[]) => FightDelegate>(Kind: Base) {
   abstract class CrossServed extends Kind {
+    abstract serverType(): number
+
     /** The place. On the way in, the one who is chased there goes along, once. */
-    abstract params(withTarget?: boolean): CrossParams
+    params(withTarget = false): CrossParams {
+      const { cId, groupId: gId } = this
+      const place = { type: this.serverType(), cId, gId, name: this.sceneName() }
+      return withTarget ? { ...place, ...this.takeTarget() } : place
+    }
+
+    override sceneId(): string {
+      return `${this.sceneName()}_${this.cId}_${this.groupId}`
+    }
 
     protected takeTarget(): Chase | undefined {
       const { target, btype } = this
@@ -89,8 +99,13 @@ export function crossServed<Base extends abstract new (...args: any[]) => FightD
       return { cId: this.cId, name: this.sceneName() }
     }
 
+    /** Where the target stands. */
+    protected targetParams(): object {
+      return { cId: this.cId, name: this.sceneName() }
+    }
+
     override selectTarget(id: number, direct = true): Promise<Taken> {
-      const p = { id, name: this.sceneName() }
+      const p = { id, ...this.targetParams() }
       return direct ? getCrossSocket(this.params()).request({ route: 'ctr.d', p }) : this.ask('ctr.d', p)
     }
 

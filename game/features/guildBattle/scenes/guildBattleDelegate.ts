@@ -5,9 +5,8 @@ import { isReply } from '../../../core/net/requests'
 import type { BattleMap } from '../../../shared/events/guildBattle'
 import { FightType } from '../../../shared/fight'
 import type { PlotGroup } from '../../../shared/world/rows'
-import { CrossSceneDelegate } from '../../../world/delegates/crossSceneDelegates'
-import type { Left } from '../../../world/delegates/fightDelegate'
-import { type FightDelegate, lasting } from '../../../world/delegates/fightDelegate'
+import { crossServed } from '../../../world/delegates/crossServed'
+import { type FightDelegate, type Left, lasting } from '../../../world/delegates/fightDelegate'
 import { NamedSceneDelegate } from '../../../world/delegates/namedSceneDelegate'
 import { GuildBattleData } from '../plan/guildBattleData'
 
@@ -27,7 +26,7 @@ function map<Base extends abstract new (...args: any[]) => FightDelegate>(Kind: 
       return reply
     }
 
-    get row(): (BattleMap & { plot?: PlotGroup[] }) | null {
+    get c(): (BattleMap & { plot?: PlotGroup[] }) | null {
       return GuildBattleData.Instance.baseData[this.cId] ?? null
     }
 
@@ -36,7 +35,7 @@ function map<Base extends abstract new (...args: any[]) => FightDelegate>(Kind: 
     }
 
     override name(): string {
-      return tr(this.row?.name ?? '')
+      return tr(this.c?.name ?? '')
     }
 
     override res(): string {
@@ -51,10 +50,6 @@ function map<Base extends abstract new (...args: any[]) => FightDelegate>(Kind: 
       return false
     }
 
-    override inspireType(): number {
-      return 0
-    }
-
     override maxRebornTime(): number {
       return 0
     }
@@ -64,17 +59,13 @@ function map<Base extends abstract new (...args: any[]) => FightDelegate>(Kind: 
 
 /** Maps on the player's own server. */
 export class GuildBattleDelegate extends map(NamedSceneDelegate) {
-  get c() {
-    return this.row
-  }
-
   override sceneName(): string {
     return 'guildBattle'
   }
 }
 
 /** Maps that several servers share. */
-class CrossGuildBattleDelegate extends map(CrossSceneDelegate) {
+class CrossGuildBattleDelegate extends map(crossServed(NamedSceneDelegate)) {
   override serverType(): number {
     return CrossSocketType.crossGuildBattle
   }

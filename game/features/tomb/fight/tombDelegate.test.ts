@@ -35,7 +35,9 @@ async function run(id: TombForm, end = 9999): Promise<void> {
   ActivityManager.initActMap(true)
 }
 
-const entered = () => play.game.server.log.entries().filter(({ name }) => name === 'ctr.enter').length
+const asked = (route: string) =>
+  play.game.server.log.entries().flatMap(({ name, params }) => (name === route ? [params] : []))
+const entered = () => asked('ctr.enter').length
 
 test('who has gone to a boss of his guild leaves him there, though another tomb has opened meanwhile', async () => {
   await play.enter()
@@ -59,9 +61,11 @@ test('a boss of several servers is fought over the search’s connection, which 
   const event = (await crossRequest<TombEvent>(server, 'ctr.tbfd', { gId: 1 }))!
   expect(await TombData.i.reqBoss(event.id)).toBe(true)
   const scene = Object.assign(chooseDelegate(), { cId: event.id, configId: event.cId })
-  const sceneId = `crossTomb_${event.id}:${event.cId}_${TombData.i.getBoss(event.id)!.gId}`
+  const { gId } = TombData.i.getBoss(event.id)!
+  const sceneId = `crossTomb_${event.id}:${event.cId}_${gId}`
   expect((await scene.reconnect(false))?.scene).toBe(sceneId)
   expect([scene.sceneId(), entered()]).toEqual([sceneId, 1])
+  await scene.selectTarget(0)
   // Broken in the middle of the fight it comes back for both.
   play.game.server.dropSockets(true)
   await play.until(() => !isCrossConnected(server))
@@ -70,6 +74,14 @@ test('a boss of several servers is fought over the search’s connection, which 
   setSessionValue('autoJump', true)
   await scene.leave()
   expect(isCrossConnected(server)).toBe(true)
+  // Another server may know its place by nothing else.
+  const place = { cId: event.id, name: 'crossTomb' }
+  expect(gId).toBeGreaterThan(0)
+  expect([asked('m.p')[0], asked('ctr.d'), asked('ctr.b')]).toEqual([
+    { scene: sceneId, cId: event.id, gId },
+    [{ id: 0, ...place }],
+    [{ ...place, gId }],
+  ])
   // Nobody comes back to the map by any other way.
   setSessionValue('autoJump', false)
   await scene.reconnect(false)

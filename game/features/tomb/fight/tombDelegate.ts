@@ -5,7 +5,7 @@ import { getSessionValue } from '../../../core/session/sessionValues'
 import { FightType } from '../../../shared/fight'
 import { PropId } from '../../../shared/propIds'
 import type { TombRow } from '../../../shared/tomb'
-import { type CrossParams, crossServed } from '../../../world/delegates/crossServed'
+import { crossServed } from '../../../world/delegates/crossServed'
 import type { Left } from '../../../world/delegates/fightDelegate'
 import { lasting } from '../../../world/delegates/fightDelegate'
 import { NamedSceneDelegate } from '../../../world/delegates/namedSceneDelegate'
@@ -50,11 +50,13 @@ class TombDelegate extends NamedSceneDelegate {
 
 /** The same where several servers search together. */
 class CrossTombDelegate extends crossServed(TombDelegate) {
-  override params(withTarget = false): CrossParams {
-    const { cId } = this
-    const gId = TombData.i.getBoss(cId)?.gId ?? 0
-    const place = { type: CrossSocketType.crossTomb, cId, gId, name: this.sceneName() }
-    return withTarget ? { ...place, ...this.takeTarget() } : place
+  override serverType(): number {
+    return CrossSocketType.crossTomb
+  }
+
+  /** Each find has servers of its own. */
+  override get groupId(): number {
+    return TombData.i.getBoss(this.cId)?.gId ?? 0
   }
 
   override sceneName(): string {
@@ -62,7 +64,11 @@ class CrossTombDelegate extends crossServed(TombDelegate) {
   }
 
   override sceneId(): string {
-    return `crossTomb_${this.cId}:${this.configId}_${this.params().gId}`
+    return `crossTomb_${this.cId}:${this.configId}_${this.groupId}`
+  }
+
+  protected override leaveParams(): object {
+    return { ...this.place, gId: this.groupId }
   }
 
   /** The map that comes back uses the same connection. */
