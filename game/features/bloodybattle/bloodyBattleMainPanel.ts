@@ -1,12 +1,9 @@
 import type { Group } from '../../../engine/ui/group'
 import type { Scroller } from '../../../engine/ui/scroller'
 import { tooltipTR } from '../../../framework/ui/tooltip'
-import { UI } from '../../../framework/ui/ui'
 import type { Button } from '../../../framework/ui/widgets/button'
-import { funOpen } from '../../core/gates/funOpen'
 import { ModuleClickEvent } from '../../core/report/statEvents'
 import { statClick } from '../../core/report/statReport'
-import { screens } from '../../core/session/screens'
 import { PracticeBossList } from '../../models/bosses/practiceBossList'
 import type { TrialBoss } from '../../models/bosses/trialBoss'
 import { PropId } from '../../shared/propIds'
@@ -65,20 +62,12 @@ export class BloodyBattleMainPanel extends EventMapPanel {
     const map = new EventBossMap(bosses, this.isAtOnce)
     spreadMap(this, map, bosses.ready)
     this.grp1.addChild(map)
-    this.disposeArr.push(
-      funOpen.watch1('practiceAwd', (isOpen) => void (isOpen || this.end())),
-      ...showDetailOnce(PracticeBossList.i, 'practice'),
-    )
+    this.disposeArr.push(...showDetailOnce(PracticeBossList.i, 'practice'))
     statClick(ModuleClickEvent.prictice)
   }
 
   protected override openPacks(): void {
     if (PracticeBossList.i.isFightNotBegin()) tooltipTR('main@activityClose')
     else super.openPacks()
-  }
-
-  private async end(): Promise<void> {
-    await screens.confirm({ text: 'main@actIsEnd', showNo: false })
-    if (this.isEnter) UI.clearBox()
   }
 }

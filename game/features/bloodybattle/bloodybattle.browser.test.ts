@@ -112,16 +112,33 @@ test.each([
   expect([tips, jump.mock.calls.length, boxNames().length]).toEqual([[tip], 0, boxes])
 })
 
-test('with the last awards the map closes', async () => {
-  screens.confirm = vi.fn(async () => 'yes' as const)
+test('with the last awards the map closes, and says so once', async () => {
+  let close = (_answer: 'yes') => {}
+  screens.confirm = vi.fn(() => new Promise<'yes'>((answer) => (close = answer)))
   BloodyBattleMainPanel.show(true)
   await pass(300)
   setServerTime(NOW + 1801)
   put('Activity_Over')
   await pass(300)
-  expect([vi.mocked(screens.confirm).mock.calls.length, boxNames(), PracticeBossList.i.isActOver()]).toEqual([
-    1,
-    [],
-    true,
-  ])
+  cache.set('Activity.getList', { l: [], v: 2 })
+  await pass(300)
+  expect([vi.mocked(screens.confirm).mock.calls.length, PracticeBossList.i.isActOver()]).toEqual([1, true])
+  close('yes')
+  await pass(300)
+  expect(boxNames()).toEqual([])
+})
+
+test('whose return is awaited shows only when it is known', async () => {
+  const refused = answers['u.gns']!
+  delete answers['u.gns']
+  BloodyBattleMainPanel.show(true)
+  await pass(300)
+  const open = async () => {
+    tapOn((openBoxes()[0] as any).btn_revive)
+    await pass(300)
+    return boxNames().length
+  }
+  expect(await open()).toBe(1)
+  answers['u.gns'] = refused
+  expect(await open()).toBe(2)
 })

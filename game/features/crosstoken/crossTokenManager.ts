@@ -34,22 +34,23 @@ export const CrossTokenManager = {
     const { Instance: manager } = YumenPassManager
     await checkRes('yumen_pass_cross_json')
     await manager.getBossList()
+    // Who called may have been in a round with other bosses.
+    const boss = id && manager.bossIDS.includes(id) ? id : 0
     // The box opens over the map, which then does not tell of its awards.
-    if (id) manager.isBossInfoOpen = true
-    UIOpen.openBox(new CrossTokenMainPanel())
-    if (id) await CrossTokenManager.openBoss(id)
+    if (boss) manager.isBossInfoOpen = true
+    if (!UI.hasUIComponent(CrossTokenMainPanel)) UIOpen.openBox(new CrossTokenMainPanel())
+    if (boss) await CrossTokenManager.openBoss(boss)
     done?.()
   },
 
   async openBoss(id: number): Promise<void> {
     const { Instance: manager } = YumenPassManager
-    const revive = async () => {
-      await manager.getBossRevive()
-      return true
-    }
     UI.remove('CrossTokenBossInfoBox')
     manager.isBossInfoOpen = true
-    await openInfoBox({ getRevive: revive }, () => new CrossTokenBossInfoBox(manager.getBossModel(id)))
+    await openInfoBox(
+      { getRevive: () => manager.getBossRevive() },
+      () => new CrossTokenBossInfoBox(manager.getBossModel(id)),
+    )
   },
 
   jumpto: (id: number): Promise<Outcome> => jumpTo(YumenPassManager.Instance.getBossModel(id).sceneId),

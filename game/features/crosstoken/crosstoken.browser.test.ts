@@ -65,6 +65,17 @@ test('an invitation shows the boss over the map, which rests until nothing lies 
   expect([boxNames(), YumenPassManager.Instance.isBossInfoOpen]).toEqual([[], false])
 })
 
+test('whoever is called while he looks at the map finds the boss over it, if the round has him', async () => {
+  await CrossTokenManager.begin()
+  await CrossTokenManager.begin(61602)
+  await pass(300)
+  expect(boxNames()).toEqual(['CrossTokenMainPanel', 'CrossTokenBossInfoBox'])
+  UI.remove('CrossTokenBossInfoBox')
+  await CrossTokenManager.begin(1)
+  await pass(300)
+  expect([boxNames(), YumenPassManager.Instance.isBossInfoOpen]).toEqual([['CrossTokenMainPanel'], false])
+})
+
 test('a chase asks where the boss stands before it goes there', async () => {
   await CrossTokenManager.jumpChase({ id: 61603, targetId: 5, chaseType: 1 })
   expect(told).toEqual(['cr.a {"name":"yumenPass","id":[61603]}'])

@@ -129,17 +129,18 @@ export class YumenPassManager {
     return isChanged
   }
 
-  /** Whose return the player awaits; asked once, later changes are known. */
-  async getBossRevive(): Promise<void> {
-    if (this.checkRevive) return
+  /** Whose return the player awaits; asked once, later changes are known. Who isn't told still gets to see everybody. */
+  async getBossRevive(): Promise<true> {
+    if (this.checkRevive) return true
     const reply = await socketRequest('u.gns', { type: kind.reminders })
-    if (!isReply(reply)) return
+    if (!isReply(reply)) return true
     const awaited = new Set(reply.l.map(Number))
     for (const id of this.bossIDS) {
       const boss = this.getBossModel(id)
       boss.isSign = awaited.has(boss.bossId)
     }
     this.checkRevive = true
+    return true
   }
 
   /** What the player has bought in this round; the packs themselves are asked for when they show again. */

@@ -2,7 +2,7 @@ import type { Stage } from '../../../engine/display/stage'
 import { TouchEvent } from '../../../engine/display/touch'
 import { now } from '../../../engine/time/clock'
 import { ports } from '../../../framework/net/ports'
-import type { Served } from '../../../server/routes'
+import type { RouteWith } from '../../core/net/replies'
 import { lockTouch } from './touchLock'
 
 /** What is asked so soon after a tap was asked for by it. */
@@ -20,7 +20,7 @@ const FIGHTING = new Set<string | undefined>([
   'ctr.by',
   'ctr.g',
   'ctr.ux',
-] satisfies (keyof Served)[])
+] satisfies RouteWith<object>[])
 
 /**
  * Whoever has tapped stays until he is answered. He could go elsewhere meanwhile, and what he had asked for opened over
@@ -31,7 +31,7 @@ export function holdTapsForAnswers(stage: Stage): void {
   const onTap = () => {
     tappedAt = now()
   }
-  // Before the tap reaches the one who asks.
-  stage.addEventListener(TouchEvent.TAP, onTap, null, true)
+  // Check boxes ask before the tap, as soon as the finger is lifted.
+  stage.addEventListener(TouchEvent.END, onTap, null, true)
   ports.holdTouches = (route) => (now() - tappedAt > TAP_MS || FIGHTING.has(route) ? undefined : lockTouch())
 }

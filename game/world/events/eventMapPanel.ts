@@ -1,9 +1,14 @@
 import type { UIElement } from '../../../engine/ui/uiElement'
 import { tr } from '../../../framework/data/locale'
 import type { RedPointView } from '../../../framework/ui/redPointView'
+import { UI } from '../../../framework/ui/ui'
 import { UIComponent } from '../../../framework/ui/uiComponent'
 import type { Button } from '../../../framework/ui/widgets/button'
 import type { Label } from '../../../framework/ui/widgets/labels'
+import { ActivityManager } from '../../core/activity/activityManager'
+import { funOpen } from '../../core/gates/funOpen'
+import { screens } from '../../core/session/screens'
+import { isOver } from '../../core/time/gameDay'
 import { BossReminderBox } from '../../ui/bosses/bossReminderBox'
 import type { CommonActivityRankBar } from '../../ui/rankBar/commonActivityRankBar'
 import type { CoinItem } from '../../ui/shop/coinItem'
@@ -25,8 +30,8 @@ type EventMap = EventLook &
   (
     | {
         activity: 'practice' | 'yumenPass'
-        /** Loads whose return the player awaits. */
-        getRevive(): Promise<unknown>
+        /** Whether it is known whose return the player awaits. */
+        getRevive(): Promise<boolean>
       }
     // Nobody comes back there.
     | { activity: 'tomb' | 'crossTomb'; getRevive?: undefined }
@@ -49,6 +54,8 @@ export abstract class EventMapPanel extends UIComponent implements ServerLine {
   declare grp_tips_server: UIElement
   declare lbl_server_des: Label
 
+  private hasEnded = false
+
   constructor(private readonly event: EventMap) {
     super()
     this.skinName = event.skin
@@ -68,12 +75,23 @@ export abstract class EventMapPanel extends UIComponent implements ServerLine {
     this.tap(this.btn_libao, () => this.openPacks())
     if (event.getRevive)
       this.tap(this.btn_revive, async () => {
-        await event.getRevive()
-        if (this.isEnter) BossReminderBox.show(event.activity)
+        if ((await event.getRevive()) && this.isEnter) BossReminderBox.show(event.activity)
       })
+    // The pass tells of its end to who challenges somebody.
+    if (activity !== 'yumenPass')
+      this.disposeArr.push(funOpen.watch(`${activity}Awd`, (isOpen) => void (isOpen || this.end())))
   }
 
   protected openPacks(): void {
     void openEventPage('gift', this.event.activity)
+  }
+
+  /** Its switch is off for who is too young, too: he may look around. */
+  private async end(): Promise<void> {
+    const round = ActivityManager.getActivity(this.event.activity)
+    if (this.hasEnded || (round && !isOver(round.awardEnd ?? round.end))) return
+    this.hasEnded = true
+    await screens.confirm({ text: 'main@actIsEnd', showNo: false })
+    if (this.isEnter) UI.clearBox()
   }
 }

@@ -1,7 +1,6 @@
 import { tr } from '../../../../framework/data/locale'
 import type { Disposable } from '../../../../framework/runtime/disposable'
 import type { Label } from '../../../../framework/ui/widgets/labels'
-import { funOpen } from '../../../core/gates/funOpen'
 import { Countdown } from '../../../core/time/countdown'
 import { disposeNull } from '../../../core/view/delays'
 import { TombData } from './tombData'
@@ -26,7 +25,7 @@ export class HiddenCounts implements Disposable {
     const { lbl_num_1, lbl_num_2, lbl_num_3 } = this.labels
     lbl_num_1.text = String(boxNum)
     lbl_num_2.text = String(msNum)
-    if (!funOpen.isOpen(TombData.i.actType)) {
+    if (TombData.i.isFightOver()) {
       this.dispose()
       lbl_num_3.text = tr('main@actIsEnd')
     } else if (ts !== this.end) {

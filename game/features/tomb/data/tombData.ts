@@ -11,6 +11,7 @@ import { type Payment, paidRequest } from '../../../core/net/payments'
 import type { AnswerTo, Asked } from '../../../core/net/replies'
 import { isReply, requestAndCache } from '../../../core/net/requests'
 import { onSessionEnd } from '../../../core/session/onSessionEnd'
+import { isOver } from '../../../core/time/gameDay'
 import { serverNow } from '../../../core/time/serverClock'
 import type { RewardEntry } from '../../../core/types/records'
 import { askFor } from '../../../models/askFor'
@@ -132,6 +133,11 @@ export class TombData {
   isFightNotBegin(): boolean {
     const { round } = this
     return !round || round.start > serverNow()
+  }
+
+  isFightOver(): boolean {
+    const { round } = this
+    return !round || isOver(round.end)
   }
 
   async getTombInfo(): Promise<void> {

@@ -150,6 +150,17 @@ test('who closes the map on the way hears nothing more of it', async () => {
   expect(boxNames()).toEqual([])
 })
 
+test('who is too young for a tomb that runs may look at it, and hears which level the search takes', async () => {
+  screens.confirm = vi.fn()
+  playTypical(46, { uId: 7, mainTask: { id: 200, do: 0, pg: 0 }, guide: 2047 } as never)
+  begin()
+  const { panel } = await open()
+  tapOn(panel.btn_search)
+  await pass(100)
+  expect(screens.confirm).not.toHaveBeenCalled()
+  expect([panel.lbl_num_3.text, tips]).toEqual(['00:01:01', [expect.stringContaining('50')]])
+})
+
 test('with the last awards the tomb closes', async () => {
   screens.confirm = vi.fn(async () => 'yes' as const)
   await open()

@@ -15,7 +15,6 @@ import { funOpen } from '../../../core/gates/funOpen'
 import { FunUnlockManager } from '../../../core/gates/funUnlock'
 import { cachedRequest, isReply, singly } from '../../../core/net/requests'
 import { whileInSession } from '../../../core/session/onSessionEnd'
-import { screens } from '../../../core/session/screens'
 import { getSessionValue } from '../../../core/session/sessionValues'
 import { Countdown } from '../../../core/time/countdown'
 import { isOver } from '../../../core/time/gameDay'
@@ -97,7 +96,6 @@ export class TombMapPanel extends EventMapPanel {
   private readonly map = new TombMapView((marker) => this.centre(marker))
   private hidden!: HiddenCounts
   private clock: Disposable | null = null
-  private hasEnded = false
 
   constructor(private readonly form: TombForm) {
     super({
@@ -137,10 +135,7 @@ export class TombMapPanel extends EventMapPanel {
     // Whoever comes again gets another connection.
     if (this.isCross) this.on('cross_offline', () => UI.remove(this))
     this.bindButtons()
-    this.disposeArr.push(
-      funOpen.watch(`${this.form}Awd`, (isOpen) => void (isOpen || this.end())),
-      ...showDetailOnce(TombRoutes, this.form),
-    )
+    this.disposeArr.push(...showDetailOnce(TombRoutes, this.form))
   }
 
   override onExit(): void {
@@ -229,13 +224,6 @@ export class TombMapPanel extends EventMapPanel {
     if (!this.isEnter) return
     setTouchable(this.btn_search, true)
     UIOpen.openBox(new TombTalkBox(event)).exit(() => this.refresh())
-  }
-
-  private async end(): Promise<void> {
-    if (this.hasEnded) return
-    this.hasEnded = true
-    await screens.confirm({ text: 'main@actIsEnd', showNo: false })
-    if (this.isEnter) UI.clearBox()
   }
 }
 
