@@ -24,6 +24,8 @@ export interface LoginSession {
 }
 
 const NAME_LENGTH = 64
+/** Of what names a publisher's user no more is kept as it is. */
+const MOST_OF_USER = 200
 /** Logins of one account that hold at the same time: the oldest goes first. */
 const MOST_SESSIONS = 20
 
@@ -77,7 +79,8 @@ export class Accounts {
 
   /** The account behind a publisher's login, which has no password here. */
   foreign(kind: string, user: string, gm = false): Account {
-    const id = `${kind}:${user}`
+    // Anybody may come with one, and it is kept with each login.
+    const id = `${kind}:${user.length > MOST_OF_USER ? digestOf(user) : user}`
     if (!this.all.has(id)) this.all.set(id, { id, ...(gm && { gm }) })
     return this.all.get(id)!
   }

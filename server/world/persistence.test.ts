@@ -4,7 +4,7 @@ import { hostname, tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { control, startTestServer, type TestServer } from '../testing'
-import { BareClient, login, type Reply, socketUrl } from '../testing/bareClient'
+import { BareClient, get, login, type Reply, socketUrl } from '../testing/bareClient'
 
 let folder: string
 let stateFile: string
@@ -30,6 +30,8 @@ test('no account makes the saved game larger than its hero is worth, or impossib
   expect(await client.request('g.info', { gameData: { a: 'x'.repeat(19_000) } })).toMatchObject({ s: 0 })
   for (let once = 0; once < 64; once++) await client.request('u.b', { once })
   for (let n = 0; n < 50; n++) await login(game.url, 'hostile')
+  const stranger = { loginType: 'peltra', userId: 'x'.repeat(4000) }
+  for (let n = 0; n < 10; n++) await get(`${game.url}/center-base/center/login`, stranger)
   expect(size() - before).toBeLessThan(30_000)
   await game.close()
 })
