@@ -6,6 +6,7 @@ import { singleton } from '../../framework/runtime/singleton'
 import { playSound } from '../core/audio/sounds'
 import { getBlock } from '../core/net/getBlock'
 import { isReply, serverRequest } from '../core/net/requests'
+import type { FateRecord } from '../shared/growth/holdings'
 import type { LetterText } from '../shared/letters'
 import type { WonRow } from '../shared/tables'
 import { askFor } from './askFor'
@@ -16,14 +17,6 @@ declare module '../../framework/runtime/events' {
     /** Of whom: he thinks more of the player than before. */
     ON_FATE_LV_CHANGE: true
   }
-}
-
-/** What somebody thinks of the player. */
-interface FateRecord {
-  cId: number
-  lv: number
-  /** On the way to the next level. */
-  pg: number
 }
 
 /** What the game's people have to do with the player. */
@@ -84,7 +77,7 @@ export class FateService {
   }
 }
 
-const records = () => (getBlock('Fate.getList')?.l ?? []) as FateRecord[]
+const records = () => getBlock('Fate.getList')?.l ?? []
 
 async function openBox(route: string, p: Record<string, unknown>) {
   const reply = await askFor<{ awards?: WonRow[] }>(route, p)

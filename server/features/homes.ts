@@ -11,7 +11,7 @@ import { ItemType } from '../../game/shared/itemKinds'
 import { parsePrizes } from '../../game/shared/prizes'
 import { PropId } from '../../game/shared/propIds'
 import { addAmount, hasPlace } from '../world/amounts'
-import type { FeatureList, Player } from '../world/player'
+import type { Player } from '../world/player'
 import { type Arrival, became } from './arrival'
 import { meet, unmetOf } from './partners'
 import { arriveChips, arriveTreasure } from './treasures'
@@ -33,25 +33,22 @@ export function arrive(player: Player, id: number, num: number): Arrival | undef
   return home(player, id, num)
 }
 
-/** Things to wear, and where they are once they were put to use: another one mends the first. */
-const wearables = [
-  { rows: shenbingSkin, list: 'armSkins', id: 'id', durability: 'du' },
-  { rows: fashion, list: 'fashions', id: 'cId', durability: 'durability' },
-  { rows: uniqueSkinSkill, list: 'cardEsos', id: 'id', durability: 'durability' },
-] as const
-
+/** Another one of what the player wears mends the first. */
 function arriveInBag(player: Player, id: number, num: number): Arrival | undefined {
-  for (const { rows, list, id: field, durability } of wearables) {
-    const worn = rows[id] && (player[list] as FeatureList).find((held) => held[field] === id)
-    if (!worn) continue
-    const toNum = rows[id]!.count * num
-    worn[durability] += toNum
-    // What was lent stays so much longer.
-    if (worn.expire) worn.expire += fashion[id]!.time! * num
-    return { tranNum: num, toNum }
+  const skin = player.armSkins.find((held) => held.id === id)
+  const costume = player.fashions.find(({ cId }) => cId === id)
+  const manual = player.cardEsos.find((held) => held.id === id)
+  if (!skin && !costume && !manual) {
+    addAmount(player, id, num)
+    return undefined
   }
-  addAmount(player, id, num)
-  return undefined
+  const toNum = num * (shenbingSkin[id] ?? fashion[id] ?? uniqueSkinSkill[id])!.count
+  if (skin) skin.du += toNum
+  if (costume) costume.durability += toNum
+  if (manual) manual.durability += toNum
+  // What was lent stays so much longer.
+  if (costume?.expire) costume.expire += fashion[id]!.time! * num
+  return { tranNum: num, toNum }
 }
 
 /** What a card is worth that no martial art takes now, for each of its qualities. */

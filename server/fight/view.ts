@@ -8,7 +8,7 @@ import {
 } from '../../game/shared/fight'
 import { cardId } from '../../game/shared/growth/ids'
 import { skill } from '../../game/shared/growth/rows/skill'
-import type { FeatureList, Player } from '../world/player'
+import type { Player } from '../world/player'
 import { copyOf } from '../world/tracked'
 import { isCommon } from './fighters'
 import { News } from './news'
@@ -23,8 +23,6 @@ const FORGOTTEN = 3000
 /** A player as others see him in a fight. */
 export function roleOf(player: Player): FightRole & { id: number } {
   const { i, armSkins, fashions, cardEsos } = player
-  const left = (list: FeatureList, id: number, field: string) =>
-    Number(list.find((each) => each.id === id)?.[field] ?? 0)
   // A copy: what changes of the player later is news.
   return copyOf({
     id: i.uId,
@@ -45,9 +43,9 @@ export function roleOf(player: Player): FightRole & { id: number } {
     token: i.token,
     // The background of the health bar; there is none for 0.
     equipMaster: Math.max(1, i.equipMaster),
-    armSkin: { id: i.armSkin, du: left(armSkins, i.armSkin, 'du') },
+    armSkin: { id: i.armSkin, du: armSkins.find(({ id }) => id === i.armSkin)?.du ?? 0 },
     fdu: fashions.find(({ cId }) => cId === i.fashion[2])?.durability ?? 0,
-    cardEso: { id: i.cardEso, du: left(cardEsos, i.cardEso, 'durability') },
+    cardEso: { id: i.cardEso, du: cardEsos.find(({ id }) => id === i.cardEso)?.durability ?? 0 },
     eCards: cardsOf(player),
     cardSkill: i.cardSkill,
     cardSkillVal: i.cardSkVal,

@@ -1,5 +1,12 @@
 import { noLists, type PlayerList } from '../../game/shared/blocks'
-import type { Holdings, PartnerRecord } from '../../game/shared/growth/holdings'
+import type {
+  ArmSkinRecord,
+  FateRecord,
+  Holdings,
+  ManualRecord,
+  PartnerRecord,
+  TokenRecord,
+} from '../../game/shared/growth/holdings'
 import { partnerIds } from '../../game/shared/growth/ids'
 import { groupPosition } from '../../game/shared/growth/rows/groupPosition'
 import { param } from '../../game/shared/growth/rows/param'
@@ -12,10 +19,8 @@ import { isRecord } from '../params'
 import { checkForm } from './form'
 import { together } from './together'
 
-/** Records of a feature that does not tell their type. One that does declares its field of `Player` anew. */
-export type FeatureList = Record<string, any>[]
-
-type FeatureLists = Omit<Record<PlayerList, FeatureList>, keyof Holdings | 'props' | 'tokenObtained'>
+/** A feature says what lies in its own by declaring that field of `Player` anew. */
+type FeatureLists = Omit<Record<PlayerList, unknown[]>, keyof Holdings>
 
 interface Start extends Holdings, FeatureLists {
   account: string
@@ -24,6 +29,10 @@ interface Start extends Holdings, FeatureLists {
   props: BagItem[]
   /** Tokens that the player has ever had. */
   tokenObtained: number[]
+  tokenList: TokenRecord[]
+  armSkins: ArmSkinRecord[]
+  cardEsos: ManualRecord[]
+  npcFate: FateRecord[]
   awardBuff: Record<string, number>
   /** Bosses whose return the player wants to hear of, by kind. */
   reminders: Record<string, string[]>

@@ -6,15 +6,10 @@ import { isInTombBossScene } from '../../core/fight/fightScene'
 import { getUserField } from '../../core/player/userField'
 import { onSessionEnd } from '../../core/session/onSessionEnd'
 import { registerGlobal } from '../../core/util/registerGlobal'
+import type { ArmSkinRecord } from '../../shared/growth/holdings'
 import { skinWear } from '../../shared/growth/kinds'
 import type { WeaponSkinRow } from '../../shared/growth/rows/shenbingSkin'
 import { tableRows } from '../tableRows'
-
-export interface ArmSkinRecord {
-  id: number
-  /** Durability. */
-  du: number
-}
 
 /** A skin of the divine weapon. */
 export class ArmSkinModel extends BaseModel<ArmSkinRecord | null, WeaponSkinRow | null> {

@@ -11,15 +11,10 @@ import { uploadLog } from '../../core/report/uploadLog'
 import { onSessionEnd } from '../../core/session/onSessionEnd'
 import { registerGlobal } from '../../core/util/registerGlobal'
 import { parseLabelHtml } from '../../core/view/richText'
+import type { ManualRecord } from '../../shared/growth/holdings'
 import type { ManualRow } from '../../shared/growth/rows/uniqueSkinSkill'
 import { TokenItemModel } from '../token/tokenItemModel'
 import { rateText } from './jueXueRules'
-
-interface ManualRecord {
-  /** The manual's item. */
-  id: number
-  durability: number
-}
 
 export const manualRow = (propId: number | string) =>
   getConfig<ManualRow | null>('unique_skin_skill_json', propId)

@@ -9,16 +9,10 @@ import { getItemIcon } from '../../core/items/itemIcons'
 import { getItemRow } from '../../core/items/itemTables'
 import { getGameSetValue, setGameSetValue } from '../../core/player/gameSet'
 import { registerGlobal } from '../../core/util/registerGlobal'
+import type { TokenRecord } from '../../shared/growth/holdings'
 import { FIRST_TOKEN } from '../../shared/growth/ids'
 import type { TokenRow } from '../../shared/growth/rows/token'
 import type { ItemRow } from '../../shared/tables'
-
-interface TokenRecord {
-  cId: number
-  /** Durability that is left. */
-  du: number
-  use: 0 | 1
-}
 
 const tokenRow = (id: number | string) => getConfig<TokenRow | null>('token_json', id)
 

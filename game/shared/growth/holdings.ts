@@ -50,6 +50,35 @@ export interface FashionRecord {
   expire?: number
 }
 
+/** A skin of the divine weapon. */
+export interface ArmSkinRecord {
+  id: number
+  /** Durability. */
+  du: number
+}
+
+/** A secret manual. */
+export interface ManualRecord {
+  /** The manual's item. */
+  id: number
+  durability: number
+}
+
+export interface TokenRecord {
+  cId: number
+  /** Durability. */
+  du: number
+  use: 0 | 1
+}
+
+/** What somebody thinks of the player. */
+export interface FateRecord {
+  cId: number
+  lv: number
+  /** On the way to the next level. */
+  pg: number
+}
+
 /** All that adds to somebody's attributes. */
 export interface Holdings {
   i: Pick<
