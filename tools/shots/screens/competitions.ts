@@ -59,39 +59,39 @@ export const screens: Screen[] = [
   {
     name: 'competition',
     shows: 'NewRushTopMainPanel',
-    steps: open({ name: 'ruanxiaoqi', args: ['one', 'fpRank'], over: ['fpRank'] }),
+    steps: open({ name: 'ruanxiaoqi', args: ['info', 'fpRank'], over: ['fpRank'] }),
   },
   {
     name: 'competition-cross',
     shows: 'NewRushTopMainPanel',
-    steps: open({ name: 'ruanxiaowu', args: ['one', 'bcCrossRank'] }),
+    steps: open({ name: 'ruanxiaowu', args: ['info', 'bcCrossRank'] }),
   },
   {
     name: 'competition-guilds',
     shows: 'NewRushTopMainPanel',
-    steps: open({ name: 'zhutong', args: ['one', 'guildExpRank'], change: { guild: '听雪楼' } }),
+    steps: open({ name: 'zhutong', args: ['info', 'guildExpRank'], change: { guild: '听雪楼' } }),
   },
   {
     name: 'competition-ranking',
     shows: 'RushTopRankListPanel',
-    steps: open({ name: 'leiheng', args: ['one', 'levelRank'], taps: ['btn_personage'] }),
+    steps: open({ name: 'leiheng', args: ['info', 'levelRank'], taps: ['btn_personage'] }),
   },
   {
     name: 'competition-packs',
     shows: 'NewRushTopMainPanel',
-    steps: open({ name: 'muhong', args: ['one', 'expRank'], taps: ['tab.1'] }),
+    steps: open({ name: 'muhong', args: ['info', 'expRank'], taps: ['tab.1'] }),
   },
   {
     name: 'competition-doubles',
     shows: 'NewRushTopMainPanel',
-    steps: open({ name: 'muchun', args: ['one', 'expRank', true] }),
+    steps: open({ name: 'muchun', args: ['info', 'expRank', true] }),
   },
   {
     name: 'competition-goals',
     shows: 'NewRushTopMainPanel',
     steps: open({
       name: 'zhangheng',
-      args: ['one', 'guildExpRank'],
+      args: ['info', 'guildExpRank'],
       change: { guild: '听雪楼' },
       taps: ['tab.4'],
     }),
@@ -101,7 +101,7 @@ export const screens: Screen[] = [
     shows: 'BestMemberVotePanel',
     steps: open({
       name: 'likui',
-      args: ['one', 'guildExpRank'],
+      args: ['info', 'guildExpRank'],
       change: { guild: '听雪楼' },
       taps: ['btn_awd'],
     }),
