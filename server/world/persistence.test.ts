@@ -77,6 +77,7 @@ const damages: [string, Damage][] = [
   ['cut off before the last record', (text) => text.slice(0, text.lastIndexOf('["players"'))],
   ['with a record of nonsense', (text) => text.replace(recordOf(100003), '\u001b[2J{{{\n')],
   ['with nothing for a list', (text) => text.replace(/(.*)"props":\[.*?\]/s, '$1"props":null')],
+  ['with a hero who is nobody’s', (text) => text.replace(/(.*)"account":"vandok:yan"/s, '$1"account":null')],
   ['with nothing in a list', (text) => text.replace(/(.*)"props":\[/s, '$1"props":[null,')],
 ]
 

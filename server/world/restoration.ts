@@ -49,8 +49,8 @@ export class Restoration {
 
   /** How each kind of record is read. It throws at what is damaged. */
   private readonly readers: Record<Kind, (record: any) => void> = {
-    people: (person: Person) => put(this.people, person.uId, person),
-    accounts: (account: Account) => put(this.accounts, account.id, account),
+    people: (person: Person) => put(this.people, person.uId, known(person)),
+    accounts: (account: Account) => put(this.accounts, account.id, provable(account)),
     sessions: (session: LoginSession) => put(this.sessions, session.digest, session),
     orders: ([id, order]: [string, Order]) => put(this.orders, id, order),
     delivered: ([id, delivery]: [string, Delivery]) => put(this.delivered, id, delivery),
@@ -115,14 +115,30 @@ export class Restoration {
   }
 
   private readPlayer(saved: Player): void {
-    const { uId } = saved.i
+    const person = known(personOf(saved))
+    const { uId } = person
     if (this.players.has(uId)) return
-    if (!this.people.has(uId)) this.people.set(uId, personOf(saved))
+    if (!this.people.has(uId)) this.people.set(uId, person)
     const player = upToDate(saved)
     player.i.vipExp /= this.vipExpOfYuan
     useKeepsakes(player)
     put(this.players, uId, player)
   }
+}
+
+/** Somebody of whom nobody could say who he is would be lost without a word. */
+function known(person: Person): Person {
+  const { uId, sId, account, name } = person
+  if (typeof uId === 'number' && typeof sId === 'number' && typeof account === 'string' && name) return person
+  throw new Error(`somebody has no name or account: ${JSON.stringify(person)}`)
+}
+
+/** One whose password cannot be proven would lock its player out. */
+function provable(account: Account): Account {
+  const { id, salt, passwordHash } = account
+  if (typeof id === 'string' && typeof salt === typeof passwordHash && /^(\w{64})?$/.test(passwordHash ?? ''))
+    return account
+  throw new Error(`the account ${id} is damaged`)
 }
 
 function put<K extends string | number, V>(records: Map<K, V>, key: K, record: V): void {
