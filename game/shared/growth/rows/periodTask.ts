@@ -53,7 +53,7 @@ const lines: Line[] = [
 
 const POINTS = 10
 const prizes: AwardRow[] = [
-  { propId: 175, num: 50 },
+  { propId: 175, num: 30 },
   { propId: 109, num: 60 },
   { propId: 172, num: 20 },
 ]
@@ -87,7 +87,7 @@ const boxes = (contents: [propId: number, num: number][]): PeriodTaskRow[] =>
 export const dailyTask = byId([
   ...tasks(([, day]) => day, 1),
   ...boxes([
-    [175, 100],
+    [175, 60],
     [109, 120],
     [167, 1],
     [137, 1],
@@ -98,7 +98,7 @@ export const dailyTask = byId([
 export const weeklyTask = byId([
   ...tasks(([, , week]) => week, WEEKLY),
   ...boxes([
-    [175, 500],
+    [175, 300],
     [109, 600],
     [168, 1],
     [969, 1],

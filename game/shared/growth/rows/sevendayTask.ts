@@ -85,7 +85,7 @@ const days: [Group, Group, Group][] = [
 const prizes: [propId: number, num: number][][][] = [
   [
     [
-      [175, 100],
+      [175, 60],
       [172, 25],
     ],
     [[109, 100]],
@@ -96,7 +96,7 @@ const prizes: [propId: number, num: number][][][] = [
   ],
   [
     [
-      [175, 100],
+      [175, 60],
       [172, 25],
     ],
     [[109, 100]],
@@ -107,7 +107,7 @@ const prizes: [propId: number, num: number][][][] = [
   ],
   [
     [
-      [175, 100],
+      [175, 60],
       [172, 25],
     ],
     [[109, 100]],
