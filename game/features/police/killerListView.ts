@@ -4,6 +4,7 @@ import { tooltipTR } from '../../../framework/ui/tooltip'
 import type { Button } from '../../../framework/ui/widgets/button'
 import type { Label } from '../../../framework/ui/widgets/labels'
 import type { List } from '../../../framework/ui/widgets/lists'
+import type { AnswerTo } from '../../core/net/replies'
 import { getUserField } from '../../core/player/userField'
 import { ChaseKind } from '../../shared/fight'
 import { HuntRow } from '../../ui/feuds/huntRow'
@@ -14,13 +15,7 @@ import { UIOpen } from '../../ui/views/uiOpen'
 import { setListData } from '../../ui/widgets/listData'
 import { chaseTarget } from '../../world/router/chaseTarget'
 
-export interface Wanted {
-  l: KillerRecord[]
-  /** How many the player has arrested. */
-  i: number
-}
-
-/** Whom the constable looks for, with the player's own crimes. */
+/** Whom the constable looks for, with the player's own crimes. `i`: how many he has arrested. */
 export class KillerListView extends Component {
   declare list: List
   declare lbl_num: Label
@@ -29,7 +24,7 @@ export class KillerListView extends Component {
   declare btn_shop: Button
   declare grp_no_one: Group
 
-  constructor(private readonly wanted: Wanted) {
+  constructor(private readonly wanted: Pick<AnswerTo<'by.c'>, 'l' | 'i'>) {
     super()
     this.skinName = 'FullRewardBarSkin'
   }

@@ -1,6 +1,7 @@
 import { tr } from '../../../framework/data/locale'
 import { tooltipTR } from '../../../framework/ui/tooltip'
 import { PropModel } from '../../core/items/propModel'
+import type { Block } from '../../core/net/replies'
 import { fetchEnemies } from '../../core/player/relations'
 import { getUserField } from '../../core/player/userField'
 import { getSceneConfig } from '../../core/scenes/sceneKeys'
@@ -8,20 +9,16 @@ import { Countdown } from '../../core/time/countdown'
 import { isOver } from '../../core/time/gameDay'
 import { PropId } from '../../shared/propIds'
 import type { MissionRow } from '../../shared/world/rows'
-import { fillFriendRow, isOnline } from '../people/friendRows'
+import { type FriendRecord, fillFriendRow, isOnline } from '../people/friendRows'
 import { setGrey } from '../widgets/greyed'
-import type { HuntRecord, HuntRow, Words } from './huntRow'
+import type { HuntRow, Words } from './huntRow'
 
-/** Somebody who has killed the player. */
-export interface EnemyRecord extends HuntRecord {
-  /** How often the player may still pay him back. */
-  bnum: number
-  /** When he is forgotten; server seconds. */
-  tl?: number
-}
+/** Somebody who has killed the player. `bnum`: how often he may still be paid back; at `tl` he is forgotten. */
+export type EnemyRecord = FriendRecord &
+  Pick<Block<'Enemy.getList'>['l'][number], 'stage' | 'isHide' | 'bnum' | 'tl'>
 
 export function fillEnemyRow(row: HuntRow, enemy: EnemyRecord, words: Words): void {
-  const { stage = '', bnum, tl = 0, isHide } = enemy
+  const { stage, bnum, tl, isHide } = enemy
   row.currentState = 'state_2'
   fillFriendRow(row, enemy)
   row.img_bg.source = 'box_enemy_1_png'

@@ -42,10 +42,10 @@ test.each<[string, Partial<EnemyRecord>, string]>([
   ['in no scene', { stage: '' }, '在线 可复仇1次 grey'],
   ['disguised', { isHide: 1 }, '在线 可复仇1次'],
   ['away', { online: 0 }, '2分钟前 可复仇1次'],
-  ['on another server, nobody knows where', { sId: 3, stage: undefined }, '未知 可复仇1次'],
+  ['on another server, nobody knows where', { sId: 3, stage: '' }, '未知 可复仇1次'],
 ])('an enemy %s', (_, change, shown) => {
   const row = newRow()
-  fillEnemyRow(row, { ...person, stage: WAR, bnum: 1, ...change }, 'newfriend')
+  fillEnemyRow(row, { ...person, stage: WAR, bnum: 1, tl: 0, ...change }, 'newfriend')
   const button = row.btn_kill.visible && (row.btn_kill.filters?.length ? 'grey' : 'button')
   expect([row.lbl_time.text, row.lbl_killTimes.text, button].filter(Boolean).join(' ')).toBe(shown)
 })

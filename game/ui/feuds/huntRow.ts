@@ -6,18 +6,10 @@ import { Item } from '../../../framework/ui/widgets/item'
 import type { Label } from '../../../framework/ui/widgets/labels'
 import { disposeNull } from '../../core/view/delays'
 import type { HeadView } from '../../core/view/heads'
-import type { FriendRecord, FriendRow } from '../people/friendRows'
+import type { FriendRow } from '../people/friendRows'
 
 /** Whose texts are shown: friends and the constable speak of the same things in their own words. */
 export type Words = 'newfriend' | 'police'
-
-/** Somebody who may be gone after. */
-export interface HuntRecord extends FriendRecord {
-  /** The scene where he is; none when he is in none, or nobody knows. */
-  stage?: string
-  /** 0 when he can be found. */
-  isHide?: number
-}
 
 /** A row about another player, with the skin "ItemListNewFriendSkin". Taps are its list's business. */
 export class HuntRow extends Item implements FriendRow {

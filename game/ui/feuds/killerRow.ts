@@ -1,19 +1,15 @@
 import { tr } from '../../../framework/data/locale'
+import type { AnswerTo } from '../../core/net/replies'
 import { getKillTitle } from '../../core/player/killTitle'
 import { getSceneConfig } from '../../core/scenes/sceneKeys'
 import { timestampFormat } from '../../core/time/timeTexts'
 import type { MissionRow } from '../../shared/world/rows'
-import { fillFriendRow, isOnline, sortFriendList } from '../people/friendRows'
-import type { HuntRecord, HuntRow, Words } from './huntRow'
+import { type FriendRecord, fillFriendRow, isOnline, sortFriendList } from '../people/friendRows'
+import type { HuntRow, Words } from './huntRow'
 
-/** Somebody whom everybody may arrest. */
-export interface KillerRecord extends HuntRecord {
-  /** 1 while he plays. */
-  status: number
-  /** How many players he has killed, and what that has made of his name. */
-  killNum?: number
-  kill: number
-}
+/** Somebody whom everybody may arrest. `killNum`: how many players he has killed; `kill` makes his name. */
+export type KillerRecord = FriendRecord &
+  Pick<AnswerTo<'by.c'>['l'][number], 'stage' | 'isHide' | 'status' | 'killNum' | 'kill'>
 
 /** The least who is called something for his kills. */
 const firstTitle = 2
@@ -24,9 +20,9 @@ export const sortKillers = (killers: readonly KillerRecord[]): KillerRecord[] =>
   sortFriendList(killers.map((killer) => ({ ...killer, online: killer.status })))
 
 export function fillKillerRow(row: HuntRow, killer: KillerRecord, words: Words): void {
-  const { name = '', lv = 0, fp = 0, status: online, acTime, killNum = 0, stage = '', isHide } = killer
+  const { status: online, acTime, killNum, stage, isHide } = killer
   row.currentState = 'state_2'
-  fillFriendRow(row, { ...killer, name, lv, fp, online })
+  fillFriendRow(row, { ...killer, online })
   row.img_bg.source = 'box_chase_1_png'
   row.btn_kill.visible = row.grp_linshi.visible = false
   row.endWith(null)

@@ -7,6 +7,7 @@ import { Item } from '../../../framework/ui/widgets/item'
 import type { Label } from '../../../framework/ui/widgets/labels'
 import type { List } from '../../../framework/ui/widgets/lists'
 import type { TextInput } from '../../../framework/ui/widgets/textInput'
+import type { AnswerTo } from '../../core/net/replies'
 import { isReply, singly, socketRequest } from '../../core/net/requests'
 import { isInFriendList, isSelf } from '../../core/player/players'
 import { isBlacklisted } from '../../core/player/relations'
@@ -16,13 +17,11 @@ import { setEnabled } from '../widgets/greyed'
 import { encodeText } from '../widgets/inputCheck'
 import { setListData } from '../widgets/listData'
 import { tellSuccess } from '../widgets/tellSuccess'
-import { type FriendRecord, type FriendRow, fillFriendRow } from './friendRows'
+import { type FriendRow, fillFriendRow } from './friendRows'
 import { CommonLookBox } from './lookBox'
 
-interface Found extends FriendRecord {
-  /** 1: the player has asked him already. */
-  req?: number
-}
+/** `req` 1: the player has asked him already. */
+type Found = AnswerTo<'f.k'>['l'][number]
 
 /** Finds players by their names, and asks them to be friends. */
 export class AddFriendBox extends UIComponent {

@@ -4,21 +4,14 @@ import { Item } from '../../../../framework/ui/widgets/item'
 import type { BitmapLabel, Label } from '../../../../framework/ui/widgets/labels'
 import { buy } from '../../../boot/platforms/buy'
 import { getPriceText } from '../../../boot/platforms/prices'
+import type { Block } from '../../../core/net/replies'
 import { singly } from '../../../core/net/requests'
 import type { RechargeRow } from '../../../shared/tables'
 import type { MovieView } from '../../../ui/widgets/movieView'
 import { addPressScale } from '../../../ui/widgets/pressScale'
 
-/** What the server says of a good, beside its row. */
-export interface GoldOffer {
-  /** Ingots that come on top. */
-  exNum: number
-  /** 1: the first purchase brings twice as many. */
-  firstChargeDouble: number
-  buyNum: number
-}
-
-type GoldPack = RechargeRow & GoldOffer
+/** A good's row, and what the server says of it: `exNum` ingots come on top, or as many again with the first purchase. */
+type GoldPack = RechargeRow & Block<'Pay.getList'>['l'][number]
 
 /** Larger heaps look all the same. */
 const HEAPS = 6

@@ -1,17 +1,10 @@
+import type { AnswerTo } from '../../../../core/net/replies'
 import { cachedRequest } from '../../../../core/net/requests'
 import type { RewardEntry } from '../../../../core/types/records'
 import type { PropItemComp } from '../../../../ui/items/propItemComp'
 
-/** Where players meet outside the game, and what they find there. */
-export interface Community {
-  /** The group's number and the key that opens it. */
-  qq: string
-  key: string
-  awds: RewardEntry[]
-  /** The social page. */
-  fb: string
-  fbAwds: RewardEntry[]
-}
+/** Where players meet outside the game, and what they find there: a group, by number and key, and a social page. */
+export type Community = AnswerTo<'cm.a'>['i']
 
 /** Nothing when the server does not answer; the player has heard of it. */
 export async function getCommunity(): Promise<Partial<Community>> {
