@@ -1,6 +1,6 @@
-import { cache } from '../../../framework/data/cache'
 import { put } from '../../../framework/runtime/events'
 import { FightEvents } from '../../core/fight/fightEvents'
+import { getUserField } from '../../core/player/userField'
 import { serverNow } from '../../core/time/serverClock'
 import { type FighterId, FightHeadType, type FightLog, SkillKind } from '../../shared/fight'
 import { setLeaveLock } from '../../world/router/leaveLocks'
@@ -66,7 +66,7 @@ function fallMyself(panel: FightPanel, log: PlayedLog): void {
   panel._data.rebornTime = serverNow() + rebirth
   for (const role of [panel._meInfo, panel.my?.getUserInfo])
     for (const kind of skillKinds) panel.setSkillProperty(role, kind, 'ts', 0)
-  const bounty = cache.get<{ expire: number; map: string } | undefined>('User.getInfo', 'i.bounty')
+  const bounty = getUserField('bounty')
   if (bounty) Object.assign(bounty, { expire: 0, map: '' })
   setLeaveLock(0)
   panel.meLockInfo()

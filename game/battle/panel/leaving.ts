@@ -1,9 +1,9 @@
-import { cache } from '../../../framework/data/cache'
 import { getSocket } from '../../../framework/net/socket'
 import { put } from '../../../framework/runtime/events'
 import { setInterval } from '../../../framework/runtime/timers'
 import { UI } from '../../../framework/ui/ui'
 import { kindOf } from '../../core/fight/fightKinds'
+import { getUserField } from '../../core/player/userField'
 import { setSessionValue } from '../../core/session/sessionValues'
 import { serverNow } from '../../core/time/serverClock'
 import { callLaterTwice, disposeNull } from '../../core/view/delays'
@@ -85,7 +85,7 @@ export function meLockInfo(panel: FightPanel): void {
 }
 
 function secondsLocked(): number {
-  const hunted = cache.get<number>('User.getInfo', 'i.bounty.expire', 0) - serverNow()
+  const hunted = (getUserField('bounty')?.expire ?? 0) - serverNow()
   return hunted > 0 ? hunted : getLeaveLockLeft()
 }
 

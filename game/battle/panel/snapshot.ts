@@ -1,4 +1,3 @@
-import { cache } from '../../../framework/data/cache'
 import { dispose } from '../../../framework/runtime/disposable'
 import { kindOf } from '../../core/fight/fightKinds'
 import { getUserField } from '../../core/player/userField'
@@ -69,7 +68,7 @@ function mendLists(panel: FightPanel): void {
 
 /** The server switches it off at every arrival, without a word. */
 function forgetAutoFight(): void {
-  const sets = cache.get<{ auto: number } | undefined>('User.getInfo', 'i.pvpSets')
+  const sets = getUserField('pvpSets')
   if (sets) sets.auto = 0
 }
 

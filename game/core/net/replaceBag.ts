@@ -2,12 +2,13 @@ import { cache } from '../../../framework/data/cache'
 import { DataCenter } from '../../../framework/data/models/dataCenter'
 import { put } from '../../../framework/runtime/events'
 import type { BagItem } from '../../shared/userRecord'
+import { getBlock } from './getBlock'
 
 const bag = 'Bag.getList'
 
 /** Puts a bag in the place of the cached one and makes every view read it again. */
 export function replaceBag(items: BagItem[]): void {
-  const known = new Set(cache.get<BagItem[]>(bag, 'l', []).map(({ cId }) => cId))
+  const known = new Set((getBlock(bag)?.l ?? []).map(({ cId }) => cId))
   if (items.length !== known.size || items.some(({ cId }) => !known.has(cId))) forgetModels()
   cache.set(bag, { l: items })
   cache._updateBoardcast.put(bag, {})

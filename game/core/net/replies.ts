@@ -20,6 +20,12 @@ export type AnswerTo<A> = Envelope & EachOf<Told<A>>
 /** A route's name; any text, where the type of its answer is given. */
 export type Asked<A> = (A & string) | (A extends string ? never : string)
 
+type CrossLists = Told<'cr.a'>['l']
+
+/** What lies on cross servers: all of it says where, bosses also how they are. */
+export type CrossPlace = Extract<CrossLists, unknown[]>[number]
+export type CrossBoss = Exclude<CrossLists, unknown[]>[string]
+
 /** The routes whose answers have these fields, for requests that one of several goes to. */
 export type RouteWith<Fields> = {
   [Name in keyof Served]: AnswerTo<Name> extends Fields ? Name : never

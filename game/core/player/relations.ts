@@ -4,6 +4,7 @@ import { type Disposable, dispose } from '../../../framework/runtime/disposable'
 import { put } from '../../../framework/runtime/events'
 import { setTimeout } from '../../../framework/runtime/timers'
 import { CoreEvents } from '../const/events'
+import { getBlock } from '../net/getBlock'
 import { isReply, keepBlock, mergedRequest, socketRequest } from '../net/requests'
 import { onSessionEnd } from '../session/onSessionEnd'
 import { serverNow } from '../time/serverClock'
@@ -16,12 +17,6 @@ interface BlackList {
   /** The ids alone, and when they were taken. */
   il: number[]
   v: number
-}
-
-interface Enemy {
-  uId: number
-  /** The entry changes then; server seconds. */
-  tl: number
 }
 
 let blackLoad: Promise<void> | null = null
@@ -88,12 +83,13 @@ export async function fetchEnemies(): Promise<void> {
 }
 
 function updateEnemies(): void {
-  const enemies: Enemy[] = cache.get(enemyKey, 'l', [])
+  const enemies = getBlock(enemyKey)?.l ?? []
   enemyIds!.splice(0, Infinity, ...enemies.map(({ uId }) => uId))
   put(CoreEvents.onUpDateEnemyIds)
   enemyTimer?.dispose()
   enemyTimer = null
   const time = serverNow()
+  // An entry changes at its time.
   const next = Math.min(...enemies.map(({ tl }) => tl).filter((change) => change > time))
   if (next < Infinity) enemyTimer = setTimeout(fetchEnemies, null, (next - time + 1) * 1000)
 }

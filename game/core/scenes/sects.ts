@@ -2,6 +2,7 @@ import { getConfig } from '../../../framework/data/tables'
 import { on, put } from '../../../framework/runtime/events'
 import { functions } from '../../../framework/runtime/functions'
 import type { NpcRow } from '../../shared/world/rows'
+import type { AnswerTo } from '../net/replies'
 import { isReply, mergedRequest } from '../net/requests'
 import { getUserField } from '../player/userField'
 import { onSessionEnd } from '../session/onSessionEnd'
@@ -16,6 +17,8 @@ export enum NpcPosition {
   ZhenBaoGe = 10003,
 }
 
+type Told = AnswerTo<'gp.j'>['l']
+
 /** The first disciple of a sect. */
 export interface BrotherCard {
   uId: number
@@ -25,7 +28,8 @@ export interface BrotherCard {
   skin?: number[]
   pic?: number
   icon?: number | string
-  like?: number
+  like?: Told['like']
+  isLiked?: Told['isLiked']
 }
 
 const brothers = new Map<number, BrotherCard>()
@@ -49,7 +53,7 @@ export function getGroupBrotherInfo(sect: number, force = false): Promise<Brothe
 async function fetchBrother(sect: number): Promise<BrotherCard> {
   const reply = await mergedRequest('gp.j', { gId: sect })
   if (!isReply(reply)) throw reply
-  const { skin, pic, ...told }: typeof reply.l & Pick<BrotherCard, 'skin' | 'pic'> = reply.l
+  const { skin, pic, ...told }: Told & Pick<BrotherCard, 'skin' | 'pic'> = reply.l
   const look = skin?.length ? { skin } : { pic, icon: pic }
   const card: BrotherCard = { ...told, ...look, groupId: sect, uNa: told.name }
   brothers.set(sect, card)

@@ -1,5 +1,4 @@
 import { everyone } from '../../../engine/events/failures'
-import { cache } from '../../../framework/data/cache'
 import { getSocket, type MessageHandler, type Socket } from '../../../framework/net/socket'
 import type { Disposable } from '../../../framework/runtime/disposable'
 import { type EventName, put } from '../../../framework/runtime/events'
@@ -7,7 +6,6 @@ import { sessionPorts } from '../../boot/session/sessionPorts'
 import { fightClock } from '../../core/fight/fightClock'
 import { getUserField } from '../../core/player/userField'
 import { type BountyPush, FightPushType } from '../../shared/fight'
-import type { UserRecord } from '../../shared/userRecord'
 import { setLeaveLock, showLeaveLockTip } from '../../world/router/leaveLocks'
 
 declare module '../../../framework/runtime/events' {
@@ -61,8 +59,7 @@ const pushes: Record<string, (push: Payload) => unknown> = {
 /** Somebody is after a player of the scene, perhaps after this one. */
 function hunt({ fUid, expire, map, name, btype }: BountyPush): void {
   if (fUid === getUserField('uId')) {
-    const own = cache.get<UserRecord>('User.getInfo', 'i')
-    own.bounty = { expire, map, name, btype }
+    getUserField().bounty = { expire, map, name, btype }
     showLeaveLockTip()
   }
   put('player_property_change', { uId: fUid, bountyTs: expire }, 'uId')

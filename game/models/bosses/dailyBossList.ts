@@ -10,11 +10,7 @@ import { isLvOut, type TrialBoss } from './trialBoss'
 import { type Question, TrialBossList } from './trialBossList'
 
 /** Fights for rewards: how many are left today, how many an advert has brought, and how many were bought. */
-interface Times {
-  num: number
-  ad: number
-  pay: number
-}
+type Times = AnswerTo<'md.a'>['info'][number]
 
 /** How often the player may still fight one kind of daily bosses for rewards. */
 class DailyBossTimesModel implements BossFights {

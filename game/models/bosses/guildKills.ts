@@ -1,20 +1,12 @@
 import { getCache } from '../../../framework/data/cache'
 import { getConfig } from '../../../framework/data/tables'
 import { getBlock } from '../../core/net/getBlock'
+import type { AnswerTo } from '../../core/net/replies'
 import { getUserField } from '../../core/player/userField'
 import { sharesLeft } from '../../shared/heroLand'
-import type { AwardRow } from '../../shared/tables'
 
 /** A boss that the guild has beaten today; every member may claim a share. */
-export interface GuildKill {
-  bossId: number
-  time: number
-  /** Who led the guild. */
-  first: string
-  /** What only the guild finds that has hurt him most, and what all find. */
-  po: AwardRow[]
-  pa: AwardRow[]
-}
+export type GuildKill = NonNullable<AnswerTo<'cr.a'>['gInfo']>[number]
 
 type Kill = Pick<GuildKill, 'bossId' | 'time'>
 

@@ -2,7 +2,7 @@ import { cache } from '../../../framework/data/cache'
 import { on } from '../../../framework/runtime/events'
 import { singleton } from '../../../framework/runtime/singleton'
 import { checkRes } from '../../core/activity/activityConfigs'
-import type { AnswerTo } from '../../core/net/replies'
+import type { AnswerTo, CrossBoss } from '../../core/net/replies'
 import { keepBlock } from '../../core/net/requests'
 import { onSessionEnd } from '../../core/session/onSessionEnd'
 import type { TrialRow } from '../../shared/tables'
@@ -73,7 +73,7 @@ export class PracticeBossList extends EventBossList {
   }
 
   protected override recordsOf({ l }: AnswerTo<'cr.a'>): Record<string, BossRecord> {
-    return Object.fromEntries((l as (BossRecord & { id: number })[]).map((record) => [record.id, record]))
+    return Object.fromEntries((l as CrossBoss[]).map((record) => [record.id, record]))
   }
 
   protected override keep({ p, t }: AnswerTo<'cr.a'>): object {

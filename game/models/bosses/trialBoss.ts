@@ -1,6 +1,7 @@
 import { getCache } from '../../../framework/data/cache'
 import { getConfig } from '../../../framework/data/tables'
 import { put } from '../../../framework/runtime/events'
+import type { AnswerTo, CrossBoss } from '../../core/net/replies'
 import { isReply, socketRequest } from '../../core/net/requests'
 import { checkCondition } from '../../core/player/conditions'
 import { getUserField } from '../../core/player/userField'
@@ -14,26 +15,21 @@ declare module '../../../framework/runtime/events' {
   }
 }
 
-/** A boss as the server has last told of it. Times are server seconds. */
-export interface BossEntry {
-  cId: number
-  hp: number
-  maxHp: number
-  nextTime: number
+type Own = AnswerTo<'md.a'>['l'][string]
+
+/**
+ * A trial as the server has last told of it: its bosses, when the player may come back, and how many fight there now. Times
+ * are server seconds.
+ */
+export interface BossRecord extends Pick<Own, 'ms' | 'cd' | 'onNum'> {
+  /** Who has felled him last; of events the guild or player who holds him. */
+  kill?: Own['kill']
+  guild?: CrossBoss['guild']
+  /** The group of servers or guilds for which he lies there. */
+  gId?: CrossBoss['gId']
 }
 
-export interface BossRecord {
-  ms: BossEntry[]
-  /** When the player may come back. */
-  cd: number
-  /** Who has felled him last; of events the guild or player who holds him. */
-  kill?: string
-  guild?: string
-  /** How many fight there now. */
-  onNum: number
-  /** The group of servers or guilds for which he lies there. */
-  gId?: number
-}
+export type BossEntry = BossRecord['ms'][number]
 
 /** What a kind of trial has of its own. */
 export interface TrialKind {

@@ -5,6 +5,7 @@ import { on } from '../../../framework/runtime/events'
 import { singleton } from '../../../framework/runtime/singleton'
 import { checkRes } from '../../core/activity/activityConfigs'
 import { ActivityManager } from '../../core/activity/activityManager'
+import type { CrossBoss } from '../../core/net/replies'
 import { isReply, keepBlock, socketRequest } from '../../core/net/requests'
 import { isGmMode } from '../../core/session/accountFlags'
 import { onSessionEnd } from '../../core/session/onSessionEnd'
@@ -21,7 +22,7 @@ const kind: TrialKind = {
   figures: 'yumenpass_npc_',
 }
 
-type PassRecord = BossRecord & { id: number }
+type PassRecord = BossRecord & Pick<CrossBoss, 'id'>
 
 /** A boss of the pass. The cache holds him himself, and he his record: that is where others look for his server. */
 export class YumenPassBoss extends TrialBoss {

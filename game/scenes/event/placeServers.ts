@@ -1,18 +1,12 @@
 import { cache } from '../../../framework/data/cache'
 import { ActivityManager } from '../../core/activity/activityManager'
+import type { CrossPlace } from '../../core/net/replies'
 import { isGmMode } from '../../core/session/accountFlags'
 import { askFor } from '../../models/askFor'
 
-/** Which cross server carries a place of an event. */
-interface PlaceServer {
-  id: number
-  gId: number
-  h: string
-  p: string | number
-}
-
+/** Which cross servers carry the places of an event. */
 export interface PlaceServers {
-  l: Record<number, PlaceServer>
+  l: Record<number, CrossPlace>
   p: number
   t: string
 }
@@ -25,7 +19,7 @@ export async function learnServers(activity: string, key: string): Promise<boole
   if (!reply) return false
   cache.set(key, {
     ...reply,
-    l: Object.fromEntries((reply.l as PlaceServer[]).map((server) => [server.id, server])),
+    l: Object.fromEntries((reply.l as CrossPlace[]).map((server) => [server.id, server])),
   })
   return true
 }

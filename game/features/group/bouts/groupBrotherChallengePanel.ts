@@ -41,7 +41,7 @@ interface Bout extends FightReply {
 }
 
 /** What players who hold the title bring along: they are shown and looked at by their card. */
-type Card = BrotherCard & Attributes & { isLiked?: boolean }
+type Card = BrotherCard & Attributes
 
 /** Seconds between two of his lines. */
 const ChatMaxTime = 5
