@@ -2,6 +2,7 @@ import { tr } from '../../framework/data/locale'
 import { put } from '../../framework/runtime/events'
 import { ActivityManager } from '../core/activity/activityManager'
 import { PropModel } from '../core/items/propModel'
+import type { AnswerTo, AnyOf } from '../core/net/replies'
 import { isReply, socketRequest } from '../core/net/requests'
 import { getUserField } from '../core/player/userField'
 import { onSessionEnd } from '../core/session/onSessionEnd'
@@ -26,14 +27,11 @@ export enum DailyBossType {
   jingyan = 3,
 }
 
+type RankRoute = 'r.a' | 'r.j' | 'lg.ra' | 'ac.k' | 'ac.ck'
+
 /** Held by a player, a guild or a server. */
-export interface RankRow {
-  uId?: number
-  guildId?: number
-  sId?: number
-  rank?: number
+export interface RankRow extends AnyOf<AnswerTo<RankRoute>['l'][number]> {
   isMe?: boolean
-  [field: string]: unknown
 }
 
 export interface RankReply {

@@ -3,22 +3,8 @@ import { isNpcId } from '../core/player/players'
 import { getUserField } from '../core/player/userField'
 import type { RankRow } from './rankDataCache'
 
-/** Somebody on a ranking: a player, one of the game's people, or a guild. */
-export interface Ranked extends RankRow {
-  gId?: number
-  icon?: number
-  name?: string
-  score?: number
-  fp?: number
-  lv?: number
-  sex?: number
-  group?: number
-  position?: number
-  skin?: unknown[]
-}
-
 /** Rows of the game's own people say only who it is. */
-export function personOf(row: Ranked): Ranked {
+export function personOf(row: RankRow): RankRow {
   if (!row.uId || !isNpcId(row.uId)) return row
   const person = getConfig('npc_json', row.uId)
   if (!person) return row
@@ -27,7 +13,7 @@ export function personOf(row: Ranked): Ranked {
 }
 
 /** The player's own row; what the ranking does not tell of him is known here. */
-export function ownRow(row: Ranked): Ranked {
+export function ownRow(row: RankRow): RankRow {
   const { uNa, fp, lv, group, sex, pos, skin, cShow, fashion } = getUserField()
   const own = { fp, group, sex, position: pos, skin: row.skin ?? skin, cShow, fashion }
   return Object.assign({}, row, own, { name: row.name || uNa, lv: row.lv || lv })

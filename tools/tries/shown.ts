@@ -45,7 +45,6 @@ import { GroupAttendConfirm } from '../../game/features/group/membership/groupAt
 import { GroupRankPanel } from '../../game/features/group/ranks/groupRankPanel'
 import { NameBox } from '../../game/features/guide/small/nameBox'
 import { GuildBattleResultBox } from '../../game/features/guildBattle/result/guildBattleResultBox'
-import type { GuildPlace } from '../../game/features/guildBattle/result/guildRow'
 import { HeroLandBossInfoBox } from '../../game/features/heroLand/heroLandBossInfoBox'
 import { HeroLandBoxRewardPanel } from '../../game/features/heroLand/heroLandBoxRewardPanel'
 import { HeroLandTaskGetBox } from '../../game/features/heroLand/heroLandTaskGetBox'
@@ -120,6 +119,7 @@ import { type GuildMember, JinLanModel } from '../../game/models/guild/jinLanMod
 import type { GuildCard } from '../../game/models/guild/jinLanProxy'
 import { NewWuxueModel } from '../../game/models/newWuxue/newWuxueModel'
 import { PartnerModel } from '../../game/models/partner/partnerModel'
+import type { RankRow } from '../../game/models/rankDataCache'
 import { EquipSlot } from '../../game/models/role/equipSlot'
 import { RushTopManager } from '../../game/models/rushTop/rushTopManager'
 import { SystemPreviewModel } from '../../game/models/systemPreview'
@@ -193,7 +193,7 @@ const guild: GuildCard = {
   totalFp: 9000,
   apply: 0,
 }
-const places: GuildPlace[] = [{ rank: 1, name: '听雨楼', score: 30, flag: 1 }]
+const places: RankRow[] = [{ rank: 1, name: '听雨楼', score: 30, flag: 1 }]
 const find: TombEvent = {
   id: 1,
   pos: 1,

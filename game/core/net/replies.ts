@@ -9,6 +9,11 @@ type EachOf<A, Field extends PropertyKey = FieldOf<A>> = A extends unknown
   ? A & { [Name in Exclude<Field, keyof A>]?: undefined }
   : never
 
+type ValueOf<A, Field extends PropertyKey> = A extends { [Name in Field]?: infer Value } ? Value : never
+
+/** A row of which nobody can say which of several it is: it may have the fields of each. */
+export type AnyOf<A> = { [Name in FieldOf<A>]?: ValueOf<A, Name> }
+
 type Told<A> = A extends keyof Served ? NonNullable<Served[A]> : A extends string ? unknown : A
 
 /**

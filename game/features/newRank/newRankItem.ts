@@ -8,7 +8,8 @@ import type { Label } from '../../../framework/ui/widgets/labels'
 import { setGuildFlag } from '../../core/view/guildFlag'
 import { type HeadRecord, type HeadView, setHeadView } from '../../core/view/heads'
 import { setForeignText } from '../../core/view/richText'
-import { ownRow, personOf, type Ranked } from '../../models/rankedPeople'
+import type { RankRow } from '../../models/rankDataCache'
+import { ownRow, personOf } from '../../models/rankedPeople'
 import { rankingOf } from './rankings'
 
 /** A row of the list, or the player's own one beneath it. */
@@ -24,7 +25,7 @@ export type RankRowView = SkinComponent & {
   lbl_no_guild?: Label
 }
 
-export function fillRankRow(view: RankRowView, row: Ranked, type: string, isOwn = false): void {
+export function fillRankRow(view: RankRowView, row: RankRow, type: string, isOwn = false): void {
   const isGuild = type === 'guild2'
   const shown = isOwn && !isGuild ? ownRow(row) : personOf(row)
   const hasPlace = !isGuild || !isOwn || !!row.gId
@@ -40,7 +41,7 @@ export function fillRankRow(view: RankRowView, row: Ranked, type: string, isOwn 
 }
 
 export interface RankItemData {
-  row: Ranked
+  row: RankRow
   type: string
 }
 

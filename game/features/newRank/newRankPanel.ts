@@ -17,8 +17,8 @@ import { OpenModule } from '../../core/openers/openModule'
 import { getUserField } from '../../core/player/userField'
 import { fitBackground } from '../../core/util/backgrounds'
 import { addItemTapListener } from '../../core/util/disposables'
-import { RankDataCache, type RankReply } from '../../models/rankDataCache'
-import { personOf, type Ranked } from '../../models/rankedPeople'
+import { RankDataCache, type RankReply, type RankRow } from '../../models/rankDataCache'
+import { personOf } from '../../models/rankedPeople'
 import { FunKey } from '../../shared/funKey'
 import { isReleaseEnabled, releaseFeatureRes } from '../../ui/memory/resourceRelease'
 import { fillPodium, type PodiumView } from '../../ui/people/podium'
@@ -79,7 +79,7 @@ export class NewRankPanel extends UIComponent {
   declare grp_xinxi: Group
   declare tab_rank_switch: TabBar
 
-  private holders: Ranked[] = []
+  private holders: RankRow[] = []
   /** Rises with every question: answers about a former tab come too late. */
   private asked = 0
 
@@ -169,19 +169,18 @@ export class NewRankPanel extends UIComponent {
     if (turn === this.asked) this.showRanks(data)
   }
 
-  private showRanks({ l, self }: RankReply): void {
+  private showRanks({ l: rows, self }: RankReply): void {
     const { type } = this
-    const rows = l as Ranked[]
     this.holders = rows.slice(0, PODIUM)
     this.grp_no_one.visible = !rows.length
     this.grp_own.visible = this.grp_xinxi.visible = !!rows.length
     for (const [at, podium] of this.podiums.entries()) this.showHolder(podium, at + 1, this.holders[at])
     const others = rows.slice(PODIUM).map((row): RankItemData => ({ row, type }))
     setListData(this.list_other, others)
-    if (rows.length) fillRankRow(this.grp_own, self as Ranked, type, true)
+    if (rows.length) fillRankRow(this.grp_own, self, type, true)
   }
 
-  private showHolder(view: PodiumView, place: number, row?: Ranked): void {
+  private showHolder(view: PodiumView, place: number, row?: RankRow): void {
     const isGuild = this.type === GUILDS
     const { value, praise } = rankingOf(this.type)
     view.lbl_bsx.text = `${tr(value)}:`
@@ -195,7 +194,7 @@ export class NewRankPanel extends UIComponent {
     fillPodium(view, place, { name, value: praise(row), figure }, !isGuild)
   }
 
-  private look(row?: Ranked): void {
+  private look(row?: RankRow): void {
     if (row?.uId) void OpenModule.openMyInfo(row.uId)
     else if (row?.gId) void OpenModule.openNewJinLan([row.gId, false, 'rank'])
   }

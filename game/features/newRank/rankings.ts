@@ -3,7 +3,7 @@ import { getSectName } from '../../core/player/players'
 import { getPositionTitle } from '../../core/player/sectPosition'
 import { formatBigNumber } from '../../core/util/bigNumber'
 import { floorName } from '../../core/view/floorName'
-import type { Ranked } from '../../models/rankedPeople'
+import type { RankRow } from '../../models/rankDataCache'
 
 type Cells = [first: string, second: string, third: string]
 
@@ -13,16 +13,16 @@ interface Ranking {
   columns: Cells
   /** What the first three are praised for. */
   value: string
-  praise(row: Ranked): string
-  cells(row: Ranked): Cells
+  praise(row: RankRow): string
+  cells(row: RankRow): Cells
 }
 
 const text = (value: unknown): string => (value ? String(value) : '')
-const points = ({ score = 0 }: Ranked): string => (score > 0 ? String(score) : tr('main@none'))
-const greatPoints = ({ score }: Ranked): string => formatBigNumber(score)
-const plainCells = (row: Ranked): Cells => [text(row.name), formatBigNumber(row.fp), points(row)]
+const points = ({ score = 0 }: RankRow): string => (score > 0 ? String(score) : tr('main@none'))
+const greatPoints = ({ score }: RankRow): string => formatBigNumber(score)
+const plainCells = (row: RankRow): Cells => [text(row.name), formatBigNumber(row.fp), points(row)]
 
-function positionOf({ group, sex, position = -1 }: Ranked): string {
+function positionOf({ group, sex, position = -1 }: RankRow): string {
   return group && sex && position >= 0 ? getPositionTitle(group, sex, position) : ''
 }
 

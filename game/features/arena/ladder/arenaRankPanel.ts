@@ -63,7 +63,7 @@ class ArenaRankItem extends Item<RowView> {
     const { head } = this.view
     this.disposeArr.push(
       addDisposableListener(head, TouchEvent.TAP, () => {
-        const { uId } = this.data as RankRow
+        const { uId } = this.data
         if (uId && uId !== getUserField('uId')) void OpenModule.openMyInfo(uId)
       }),
     )

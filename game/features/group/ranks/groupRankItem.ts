@@ -5,8 +5,9 @@ import type { Label } from '../../../../framework/ui/widgets/labels'
 import { type HeadRecord, type HeadView, setHeadView } from '../../../core/view/heads'
 import { hasMedal, plateOf } from '../../../core/view/rankLook'
 import { setForeignText } from '../../../core/view/richText'
+import type { RankRow } from '../../../models/rankDataCache'
 import { personOf } from '../../../models/rankedPeople'
-import { rankKinds, type SectRanked } from './rankKinds'
+import { rankKinds } from './rankKinds'
 
 /** A row of the list, and the player's own entry over it. */
 export interface RankEntryView {
@@ -19,7 +20,7 @@ export interface RankEntryView {
 }
 
 export interface RankItemData {
-  row: SectRanked
+  row: RankRow
   type: string
   sect: number
 }

@@ -10,7 +10,7 @@ import { isSelf } from '../../../core/player/players'
 import { getUserField } from '../../../core/player/userField'
 import { addItemTapListener } from '../../../core/util/disposables'
 import { RankDataCache, type RankReply } from '../../../models/rankDataCache'
-import { ownRow, type Ranked } from '../../../models/rankedPeople'
+import { ownRow } from '../../../models/rankedPeople'
 import { ViewState } from '../../../ui/views/tabHost'
 import { UIOpen } from '../../../ui/views/uiOpen'
 import { setListData } from '../../../ui/widgets/listData'
@@ -109,9 +109,9 @@ export class GroupRankPanel extends UIComponent {
 
   private showRanks({ l, self }: RankReply): void {
     const { type, sect } = this
-    const own = { row: ownRow((self ?? {}) as Ranked), type, sect: getUserField('group') }
+    const own = { row: ownRow(self ?? {}), type, sect: getUserField('group') }
     fillEntry(this as unknown as RankEntryView, own)
-    const rows = (l as Ranked[]).map((row): RankItemData => ({ row, type, sect }))
+    const rows = l.map((row): RankItemData => ({ row, type, sect }))
     setListData(this.list_1, rows)
     this.grp_no.visible = !rows.length
   }

@@ -3,12 +3,7 @@ import { getSectName } from '../../../core/player/players'
 import { getPositionTitle } from '../../../core/player/sectPosition'
 import { timeSecFormat } from '../../../core/time/timeTexts'
 import { formatBigNumber } from '../../../core/util/bigNumber'
-import type { Ranked } from '../../../models/rankedPeople'
-
-/** A row with what only wars tell: the sect that somebody fought for, and his server. */
-export interface SectRanked extends Ranked {
-  team?: number
-}
+import type { RankRow } from '../../../models/rankDataCache'
 
 type Cells = [first: string, second: string, third: string]
 
@@ -19,10 +14,10 @@ interface RankKind {
   /** With it the ranking closes. */
   closing?: 'group_war_close' | 'cityWarClose'
   /** Of anybody, the player himself too; `sect` is the one whose list it is. */
-  cells(row: SectRanked, sect: number): Cells
+  cells(row: RankRow, sect: number): Cells
 }
 
-const name = (row: SectRanked): string => row.name ?? ''
+const name = (row: RankRow): string => row.name ?? ''
 
 const cityWar: RankKind = {
   closing: 'cityWarClose',

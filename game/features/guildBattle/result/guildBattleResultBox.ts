@@ -12,12 +12,12 @@ import { getOwnGuildName } from '../../../core/player/players'
 import { whileInSession } from '../../../core/session/onSessionEnd'
 import { setGuildFlag } from '../../../core/view/guildFlag'
 import { escapeMarkup, setForeignText, setHtmlText } from '../../../core/view/richText'
-import { RankDataCache } from '../../../models/rankDataCache'
+import { RankDataCache, type RankRow } from '../../../models/rankDataCache'
 import { DECIDED } from '../../../shared/events/guildBattle'
 import { setListData } from '../../../ui/widgets/listData'
 import { playMovie } from '../../../ui/widgets/playMovie'
 import { GuildBattleData } from '../plan/guildBattleData'
-import { fillGuildRow, type GuildPlace, type GuildRow, GuildRowItem, nameOf } from './guildRow'
+import { fillGuildRow, type GuildRow, GuildRowItem, nameOf } from './guildRow'
 
 const ROWS = 20
 /** Which guild has won a battle, and how the others did. */
@@ -41,13 +41,13 @@ export class GuildBattleResultBox extends UIComponent {
       RankDataCache.getData(actType, params, isCross ? 'ac.ck' : 'ac.k', true),
     )
     if (RankDataCache.cacheData(actType, params) !== reply) return
-    UI.openBox(new GuildBattleResultBox(reply.l as GuildPlace[], reply.self as GuildPlace))
+    UI.openBox(new GuildBattleResultBox(reply.l, reply.self))
     shown?.()
   })
 
   constructor(
-    private readonly places: GuildPlace[],
-    private readonly own: GuildPlace,
+    private readonly places: RankRow[],
+    private readonly own: RankRow,
   ) {
     super()
     this.skinName = 'PanelGuildBattleJiesuanSkin'
@@ -69,7 +69,7 @@ export class GuildBattleResultBox extends UIComponent {
     void this.delayFun(() => this.celebrate(), 150)
   }
 
-  private showWinner(winner: GuildPlace): void {
+  private showWinner(winner: RankRow): void {
     const { record, endScore } = GuildBattleData.Instance
     const name = nameOf(winner)
     const key = record?.status === DECIDED ? 'guildBattle@info2' : 'guildBattle@info3'

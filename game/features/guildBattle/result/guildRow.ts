@@ -9,13 +9,6 @@ import { hasMedal, plateOf } from '../../../core/view/rankLook'
 import { setForeignText } from '../../../core/view/richText'
 import type { RankRow } from '../../../models/rankDataCache'
 
-/** A guild's place in a battle, as its row shows it. */
-export interface GuildPlace extends RankRow {
-  name?: string
-  score?: number
-  flag?: number
-}
-
 export interface GuildRow {
   grp_have: Group
   lbl_tip: Label
@@ -30,10 +23,10 @@ export interface GuildRow {
 }
 
 /** With the server, where several meet. */
-export const nameOf = ({ name = '', sId }: GuildPlace): string =>
+export const nameOf = ({ name = '', sId }: RankRow): string =>
   name + (sId ? `(${tr('main@serverShow1', { v: sId })})` : '')
 
-export function fillGuildRow(row: GuildRow, place: GuildPlace): void {
+export function fillGuildRow(row: GuildRow, place: RankRow): void {
   const { rank = 0, score = 0, flag, isMe } = place
   const isHomeless = !!isMe && !getUserField('guildId')
   row.grp_have.visible = !isHomeless
@@ -52,7 +45,7 @@ export function fillGuildRow(row: GuildRow, place: GuildPlace): void {
 }
 
 export class GuildRowItem extends Item<GuildRow> {
-  override onDataUpdate(place: GuildPlace | null): void {
+  override onDataUpdate(place: RankRow | null): void {
     if (place) fillGuildRow(this.view, place)
   }
 }

@@ -11,10 +11,10 @@ import { leftSeconds } from '../../../core/time/gameDay'
 import { disposeNull } from '../../../core/view/delays'
 import { hasMedal, plateOf } from '../../../core/view/rankLook'
 import { setForeignText } from '../../../core/view/richText'
-import { RankDataCache } from '../../../models/rankDataCache'
+import { RankDataCache, type RankRow } from '../../../models/rankDataCache'
 import { setListData } from '../../../ui/widgets/listData'
 import { GuildBattleData } from '../plan/guildBattleData'
-import { type GuildPlace, nameOf } from '../result/guildRow'
+import { nameOf } from '../result/guildRow'
 
 /** How many places are asked for while they show, and while only the own one does. */
 const [OPEN, CLOSED] = [20, 4]
@@ -30,7 +30,7 @@ interface Row {
   lbl_score: Label
 }
 
-function fill(row: Row, place: GuildPlace): void {
+function fill(row: Row, place: RankRow): void {
   const { rank = 0, score = 0 } = place
   const isFirst = hasMedal(rank)
   row.img_bg.source = `box_guild_rankbg_${plateOf(rank)}_png`
@@ -42,7 +42,7 @@ function fill(row: Row, place: GuildPlace): void {
 }
 
 class LiveRankItem extends Item<Row> {
-  override onDataUpdate(place: GuildPlace | null): void {
+  override onDataUpdate(place: RankRow | null): void {
     if (place) fill(this.view, place)
   }
 }
@@ -92,9 +92,8 @@ export class GuildBattleLiveRankView extends Component {
     const { actType, endScore, record } = this.battle
     const isOpen = this.currentState === 'open'
     const params = { max: isOpen ? OPEN : CLOSED }
-    const { l, self } = await RankDataCache.getData(actType, params, this.isCross ? 'ac.ck' : 'ac.k')
+    const { l: places, self } = await RankDataCache.getData(actType, params, this.isCross ? 'ac.ck' : 'ac.k')
     if (!this.isEnter || turn !== this.asked) return
-    const places = l as GuildPlace[]
     this.best = Math.max(this.best, ...places.map(({ score = 0 }) => score))
     fill(this.comp_my, { name: getOwnGuildName(), ...self })
     if (isOpen) setListData(this.list_rank, places, { donotReset: true })

@@ -52,7 +52,7 @@ export class GuildBossRankingBox extends UIComponent {
     this.list_rank.itemRenderer = GuildBossRankItem
     this.disposeArr.push(
       addItemTapListener(this.list_rank, ({ item }) => {
-        const { uId } = item as RankRow
+        const { uId } = item
         if (uId && !isSelf(uId)) void OpenModule.openMyInfo(uId)
       }),
     )

@@ -30,7 +30,7 @@ import { RushTopAchievementListView } from '../goals/rushTopAchievementListView'
 import { getRankingKind, isGuildId, type RankingKind, setRankingKind } from '../kinds'
 import { canVote } from '../panel/tabs'
 import { phaseOf } from '../phases'
-import { lookAt, type RushTopRow } from '../ranking/rows'
+import { lookAt } from '../ranking/rows'
 import { RushTopRankListPanel } from '../ranking/rushTopRankListPanel'
 import { BestMemberVotePanel } from '../vote/bestMemberVotePanel'
 import { claimFace, claimRefusal } from './claimButton'
@@ -210,14 +210,14 @@ export class RushTopRewardAndAchievementView extends Component {
     for (const [at, cell] of this.cells.entries())
       fillTopCell(cell, {
         place: at + 1,
-        row: rankData.l?.[at] as RushTopRow | undefined,
+        row: rankData.l?.[at],
         id,
         title: conf?.title,
       })
   }
 
   private look(cell: TopCell, at: number, target: TouchEvent['target']): void {
-    const row = this.model.rankData.l?.[at] as RushTopRow | undefined
+    const row = this.model.rankData.l?.[at]
     const isTip = isDescendantOf(target as Group, cell.btn_tip)
     if (row && !(row.lv && isTip)) lookAt(row, this.model.id)
   }

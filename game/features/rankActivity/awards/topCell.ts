@@ -1,17 +1,17 @@
 import { tr } from '../../../../framework/data/locale'
 import { singleton } from '../../../../framework/runtime/singleton'
 import { formatBigNumber } from '../../../core/util/bigNumber'
+import type { RankRow } from '../../../models/rankDataCache'
 import { personOf } from '../../../models/rankedPeople'
 import { RushTopManager } from '../../../models/rushTop/rushTopManager'
 import { addTapTip } from '../../../ui/items/tapTips'
 import { fillPodium, type Podium } from '../../../ui/people/podium'
 import { getRankingKind, isGuildId, type RankingKind } from '../kinds'
-import type { RushTopRow } from '../ranking/rows'
 import type { TopCell } from './rushTopRewardAndAchievementView'
 
-const serverOf = ({ sId }: RushTopRow) => tr('main@serverShow1', { v: sId })
+const serverOf = ({ sId }: RankRow) => tr('main@serverShow1', { v: sId })
 
-const nameIn: Record<RankingKind, (row: RushTopRow) => string> = {
+const nameIn: Record<RankingKind, (row: RankRow) => string> = {
   local: ({ name = '' }) => name,
   cross: (row) => `${serverOf(row)}-${row.name ?? ''}`,
   server: serverOf,
@@ -19,7 +19,7 @@ const nameIn: Record<RankingKind, (row: RushTopRow) => string> = {
 
 interface Place {
   place: number
-  row: RushTopRow | undefined
+  row: RankRow | undefined
   id: string
   /** What the ranking measures; points without it. */
   title: string | undefined
@@ -38,7 +38,7 @@ export function fillTopCell(cell: TopCell, { place, row, id, title }: Place): vo
 
 const captionOf = (kind: RankingKind) => (kind === 'server' ? 'icon_paihang_zi_qufu_' : 'icon_paihang_zi_')
 
-function holder(row: RushTopRow, kind: RankingKind, ofPeople: boolean): Podium {
+function holder(row: RankRow, kind: RankingKind, ofPeople: boolean): Podium {
   const person = ofPeople ? personOf(row) : row
   const value = row.lv ? String(row.lv) : formatBigNumber(row.score)
   const figure = ofPeople ? Object.assign({}, person, { groupId: person.group }) : undefined

@@ -10,7 +10,6 @@ import { ViewState } from '../../../ui/views/tabHost'
 import { setListData } from '../../../ui/widgets/listData'
 import { TextTabItem } from '../../../ui/widgets/textTabItem'
 import { getRankingKind, isGuildId, type RankingKind, setRankingKind } from '../kinds'
-import type { RushTopRow } from './rows'
 import { fillRushTopRankRow, RushTopRankListItem, type RushTopRowView } from './rushTopRankRow'
 
 /** The whole ranking of a competition, and the player's own place. */
@@ -101,7 +100,7 @@ export class RushTopRankListPanel extends UIComponent {
     const isGuild = isGuildId(id)
     this.cop_my.visible = l.length > 0
     this.grp_no_one.visible = !l.length
-    if (self) fillRushTopRankRow(this.cop_my, self as RushTopRow, { kind, isGuild, isOwn: true })
+    if (self) fillRushTopRankRow(this.cop_my, self, { kind, isGuild, isOwn: true })
     setListData(this.list_rank, l)
   }
 }

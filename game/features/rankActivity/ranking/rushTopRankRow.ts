@@ -16,11 +16,12 @@ import { type HeadRecord, type HeadView, setHeadView } from '../../../core/view/
 import { isDescendantOf } from '../../../core/view/layout'
 import { hasMedal, plateOf } from '../../../core/view/rankLook'
 import { setForeignText } from '../../../core/view/richText'
+import type { RankRow } from '../../../models/rankDataCache'
 import { ownRow, personOf } from '../../../models/rankedPeople'
 import { RushTopManager } from '../../../models/rushTop/rushTopManager'
 import { addTapTip } from '../../../ui/items/tapTips'
 import { getRankingKind, isGuildId, type RankingKind } from '../kinds'
-import { lookAt, type RushTopRow } from './rows'
+import { lookAt } from './rows'
 
 export type RushTopRowView = SkinComponent & {
   img_other: Image
@@ -49,11 +50,7 @@ interface Look {
 }
 
 /** Rows of the list and the one beneath it are filled alike. */
-export function fillRushTopRankRow(
-  view: RushTopRowView,
-  row: RushTopRow,
-  { kind, isGuild, isOwn }: Look,
-): void {
+export function fillRushTopRankRow(view: RushTopRowView, row: RankRow, { kind, isGuild, isOwn }: Look): void {
   const { rank = 0, sId = 0, flag = 0 } = row
   const isFirst = hasMedal(rank)
   const hasNoGuild = !!isOwn && isGuild && kind !== 'server' && !flag
@@ -66,16 +63,16 @@ export function fillRushTopRankRow(
   if (isFirst) view.img_rank.source = `icon_guild_rankbg_${rank}_png`
   view.lbl_rank.text = rank > 0 ? String(rank) : tr('main@none')
   const holder = !isGuild && isOwn && kind !== 'server' ? ownOf(row) : personOf(row)
-  showFace(view, holder as RushTopRow, kind)
+  showFace(view, holder, kind)
   setForeignText(view.lbl_1, holder.name ?? '')
   view.lbl_2.text = sId > 0 ? tr('main@serverShow1', { v: sId }) : ''
   showValue(view, holder)
 }
 
 /** His name as he knows it; a level only where the ranking is about levels. */
-const ownOf = (row: RushTopRow) => Object.assign(ownRow(row), { name: getUserField('uNa'), lv: row.lv })
+const ownOf = (row: RankRow) => Object.assign(ownRow(row), { name: getUserField('uNa'), lv: row.lv })
 
-function showFace(view: RushTopRowView, row: RushTopRow, kind: RankingKind): void {
+function showFace(view: RushTopRowView, row: RankRow, kind: RankingKind): void {
   const { guildId = 0, flag = 0, skin, icon } = row
   view.g_flag.visible = kind !== 'server' && guildId > 0 && flag > 0
   view.head.visible = kind !== 'server' && !view.g_flag.visible && !!(skin?.length || icon)
@@ -83,7 +80,7 @@ function showFace(view: RushTopRowView, row: RushTopRow, kind: RankingKind): voi
   if (view.head.visible) setHeadView(view.head, row as HeadRecord)
 }
 
-function showValue(view: RushTopRowView, { lv, score = 0 }: RushTopRow): void {
+function showValue(view: RushTopRowView, { lv, score = 0 }: RankRow): void {
   view.lbl_3.text = lv ? String(lv) : formatBigNumber(score)
   const tip = lv ? singleton(RushTopManager).getScoreTipTitle(score) : undefined
   view.btn_tip.visible = !!tip
@@ -95,14 +92,14 @@ export class RushTopRankListItem extends Item<RushTopRowView> {
     this.disposeArr.push(addDisposableListener(this, TouchEvent.TAP, this.look, this))
   }
 
-  override onDataUpdate(row: RushTopRow | null): void {
+  override onDataUpdate(row: RankRow | null): void {
     if (!row) return
     const isGuild = isGuildId(activity())
     fillRushTopRankRow(this.view, row, { kind: getRankingKind(), isGuild })
   }
 
   private look({ target }: TouchEvent): void {
-    const row = this.data as RushTopRow | null
+    const row = this.data as RankRow | null
     const { btn_tip: tip } = this.view
     if (row && !(tip.visible && isDescendantOf(target as Group, tip))) lookAt(row, activity())
   }
