@@ -3,10 +3,10 @@ import type { RankReward } from '../../game/shared/growth/rows/activityRank'
 import { activityRank, type RushRankRow } from '../../game/shared/growth/rows/activityRank'
 import { levelGrowth, MAX_LEVEL } from '../../game/shared/levels'
 import type { ActivityRecord } from '../../game/shared/userRecord'
+import { onRoundsTurn, roundsHave } from '../world/activities'
 import { Agenda } from '../world/agenda'
 import { areaHas, areaOf, isResident, meetingAreas, playersOf, residentsOf } from '../world/areas'
 import { counted } from '../world/counters'
-import type { Fields } from '../world/delta'
 import type { Player } from '../world/player'
 import { plain } from '../world/tracked'
 import type { World } from '../world/world'
@@ -195,10 +195,9 @@ Agenda.every(EVERY, 'residentsCompete', ({ world, clock }) => {
   }
 })
 
-/** What every competition adds to the player's part in its round. */
-export function competitionPart({ id, end }: ActivityRecord): Fields {
-  return competitions.has(id) ? { award: 0, svAward: 0, vote: 0, gifts: {}, giftsExpire: end } : {}
-}
+roundsHave(({ id, end }) =>
+  competitions.has(id) ? { award: 0, svAward: 0, vote: 0, gifts: {}, giftsExpire: end } : {},
+)
 
 /** A round is over for these players, whatever its time: nothing that comes later counts. */
 export function settleCompetition(world: World, sId: number, round: ActivityRecord): void {
@@ -218,6 +217,8 @@ function wakeRivals(world: World, now: number): void {
   const visited = new Set([...world.players.values()].filter((one) => !isResident(one)).map(({ i }) => i.sId))
   for (const sId of new Set([...visited].flatMap(meetingAreas))) playersOf(world, sId)
 }
+
+onRoundsTurn(turnCompetitions)
 
 /** Also for an area that has found its first player in the middle of a round. */
 export function turnArea(world: World, sId: number, now: number): void {

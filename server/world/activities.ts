@@ -1,7 +1,6 @@
 import type { Counts, Deed } from '../../game/shared/deeds'
 import { entrances } from '../../game/shared/entrances'
 import type { ActivityRecord } from '../../game/shared/userRecord'
-import { competitionPart, turnCompetitions } from '../features/competitions'
 import { isRecord } from '../params'
 import { Refusal, Status } from '../refusal'
 import { Agenda } from './agenda'
@@ -77,6 +76,20 @@ const features = new Map<string, Feature>()
 /** Says what players have in an activity; called once, beside the feature's routes. */
 export function activityHas<Id extends string>(id: Id, feature: Feature<Id>): void {
   features.set(id, feature)
+}
+
+const commonFields: ((round: ActivityRecord) => Fields)[] = []
+
+/** The same for activities of a kind, whatever else each of them has. */
+export function roundsHave(fields: (round: ActivityRecord) => Fields): void {
+  commonFields.push(fields)
+}
+
+const whenRoundsTurn: ((world: World, now: number) => void)[] = []
+
+/** Told when rounds have begun or ended, before players have their part in it noted. */
+export function onRoundsTurn(tell: (world: World, now: number) => void): void {
+  whenRoundsTurn.push(tell)
 }
 
 const deedsOf = (id: string): readonly Deed[] => [features.get(id)?.deed ?? []].flat()
@@ -184,7 +197,7 @@ function partIn(world: World, player: Player, round: ActivityRecord): Fields {
   const [deed] = deedsOf(id)
   return {
     ...start,
-    ...competitionPart(round),
+    ...Object.assign({}, ...commonFields.map((fields) => fields(round))),
     ...(deed && field && { [field]: doneIn(player, round, deed) }),
     // Whatever is written there counts, so that tests can say how far somebody is.
     ...done,
@@ -217,7 +230,7 @@ function markRounds(player: Player, rounds: readonly ActivityRecord[], now: numb
 }
 
 Agenda.on('roundTurns', (_, { world, clock }) => {
-  turnCompetitions(world, clock.seconds)
+  for (const tell of whenRoundsTurn) tell(world, clock.seconds)
   for (const player of world.players.values()) markRounds(player, world.activities.list, clock.seconds)
 })
 
