@@ -27,6 +27,9 @@ type Marked = UIComponent & { __seq_box__?: boolean; __seq_group__?: string; __s
 
 type Opened<T> = T extends new () => infer V ? V : T extends string ? UIComponent : T
 
+/** What a view is opened with, as its `onReady` takes it. */
+export type Given<V> = V extends { onReady(...args: infer Args): unknown } ? Args : never
+
 const noop = (): void => {}
 
 /**
@@ -65,7 +68,7 @@ export class UI extends EventDispatcher {
     container.addChild(UI.instance.root)
   }
 
-  static runScene<T extends ToOpen>(what: T, ...args: unknown[]): Opened<T> {
+  static runScene<T extends ToOpen>(what: T, ...args: Given<Opened<T>>): Opened<T> {
     const ui = UI.instance
     if (!ui.root.parent) console.error('Call UI.setRoot from the main class before the first scene')
     const old = ui._components.find((view) => view.componentType === ComponentType.Scene)
@@ -73,29 +76,29 @@ export class UI extends EventDispatcher {
     return ui.open(what, ComponentType.Scene, ui._sceneLayer, args, style.animation.scene)
   }
 
-  static showPanel<T extends ToOpen>(what: T, ...args: unknown[]): Opened<T> {
+  static showPanel<T extends ToOpen>(what: T, ...args: Given<Opened<T>>): Opened<T> {
     const ui = UI.instance
     return ui.open(what, ComponentType.Panel, ui._panelLayer, args, style.animation.panel)
   }
 
-  static setMenu<T extends ToOpen>(what: T, ...args: unknown[]): Opened<T> {
+  static setMenu<T extends ToOpen>(what: T, ...args: Given<Opened<T>>): Opened<T> {
     const ui = UI.instance
     return ui.open(what, ComponentType.Menu, ui._menuLayer, args)
   }
 
-  static openBox<T extends ToOpen>(what: T, ...args: unknown[]): Opened<T> {
+  static openBox<T extends ToOpen>(what: T, ...args: Given<Opened<T>>): Opened<T> {
     const ui = UI.instance
     return ui.open(what, ComponentType.Box, ui._boxLayer, args, style.animation.box)
   }
 
   /** Above everything else, as dialogs are. */
-  static openTopBox<T extends ToOpen>(what: T, ...args: unknown[]): Opened<T> {
+  static openTopBox<T extends ToOpen>(what: T, ...args: Given<Opened<T>>): Opened<T> {
     const ui = UI.instance
     return ui.open(what, ComponentType.Box, ui._topBoxLayer, args, style.animation.box)
   }
 
   /** Hides the stacked boxes below it until it is removed. */
-  static openStackBox<T extends ToOpen>(what: T, ...args: unknown[]): Opened<T> {
+  static openStackBox<T extends ToOpen>(what: T, ...args: Given<Opened<T>>): Opened<T> {
     const ui = UI.instance
     // One that cannot be made must not have hidden the others.
     const box: Marked = create(what)
@@ -105,7 +108,7 @@ export class UI extends EventDispatcher {
     return box as Opened<T>
   }
 
-  static addTooltip<T extends ToOpen>(what: T, ...args: unknown[]): Opened<T> {
+  static addTooltip<T extends ToOpen>(what: T, ...args: Given<Opened<T>>): Opened<T> {
     const ui = UI.instance
     return ui.open(what, ComponentType.Tooltip, ui._tooltipLayer, args)
   }
@@ -262,7 +265,7 @@ export class UI extends EventDispatcher {
 
   // Boxes one after the other
 
-  static openSeqBox<T extends ToOpen>(what: T, ...args: unknown[]): Promise<Opened<T>> {
+  static openSeqBox<T extends ToOpen>(what: T, ...args: Given<Opened<T>>): Promise<Opened<T>> {
     return UI.openSeqBoxWithGroup('normal', what, 0, ...args)
   }
 

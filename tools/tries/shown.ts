@@ -8,7 +8,7 @@ import { getUserField } from '../../game/core/player/userField'
 import { AchievementDetailView } from '../../game/features/achievement/achievementDetailView'
 import { ArenaResultBox } from '../../game/features/arena/fight/arenaResultBox'
 import { ArenaChallengeConfirmBox } from '../../game/features/arena/search/arenaChallenge'
-import { ArenaReadyView } from '../../game/features/arena/search/arenaReadyView'
+import { ArenaReadyView, type Match } from '../../game/features/arena/search/arenaReadyView'
 import { ArenaSearchView } from '../../game/features/arena/search/arenaSearchView'
 import { ArmBookDetailPanel } from '../../game/features/arm/detail/armBookDetailPanel'
 import { ArmBookGuidePanel } from '../../game/features/arm/guide/armBookGuidePanel'
@@ -69,6 +69,7 @@ import { JinLanAppointBox } from '../../game/features/newjinlan/members/appointB
 import { JinLanMemberMenu } from '../../game/features/newjinlan/members/memberMenu'
 import { JinLanNoticeEditBox } from '../../game/features/newjinlan/members/noticeEditBox'
 import { JinLanRoomInviteBox } from '../../game/features/newjinlan/rooms/roomInviteBox'
+import type { Climb } from '../../game/features/newTower/climb/climb'
 import { TowerBossDetailBox } from '../../game/features/newTower/climb/towerBossDetailBox'
 import { TowerResultPanel } from '../../game/features/newTower/climb/towerResultPanel'
 import { NewTowerDailyClearPanel } from '../../game/features/newTower/daily/newTowerDailyClearPanel'
@@ -215,14 +216,13 @@ const bossOfPass = () => {
   return pass.getBossModel(pass.bossIDS[0]!)
 }
 export const competition = () => singleton(RushTopManager).getList()[0]!
+const opponent = { tId: 1, op: { ...somebody, rank: 9, score: 900 } } as unknown as Match
 const worn = () => EquipSlot.get(1).propModel!
 
 export const shown: Record<string, () => unknown> = {
   AchievementDetailView: () => AchievementDetailView.show(1),
-  ArenaReadyView: () =>
-    UI.openBox(new ArenaReadyView(), { tId: 1, op: { ...somebody, rank: 9, score: 900 } }, 1),
-  ArenaSearchView: () =>
-    UI.openBox(new ArenaSearchView(), { tId: 1, op: { ...somebody, rank: 9, score: 900 } }, DuelKind.free),
+  ArenaReadyView: () => UI.openBox(new ArenaReadyView(), opponent, 1),
+  ArenaSearchView: () => UI.openBox(new ArenaSearchView(), opponent, DuelKind.free),
   ArenaResultBox: () =>
     UI.openBox(
       new ArenaResultBox(),
@@ -281,7 +281,7 @@ export const shown: Record<string, () => unknown> = {
   MailDetailBox: () => MailDetailBox.show(1),
   NpcLetterView: () => NpcLetterView.show(1001),
   TowerBossDetailBox: () => UI.openBox(new TowerBossDetailBox(floorRow(1))),
-  TowerResultPanel: () => UI.openBox(new TowerResultPanel(), { isWin: true, towerFloor: 12 }),
+  TowerResultPanel: () => UI.openBox(new TowerResultPanel(), { towerFloor: 12 } as Climb),
   NewTowerDailyClearPanel: () => NewTowerDailyClearPanel.show(20),
   TowerFloorChangeBox: () => UI.openBox(new TowerFloorChangeBox(2)),
   WuxueBookDetailBox: () => UI.openBox(new WuxueBookDetailBox(), NewWuxueModel.getList()[0]),
@@ -295,7 +295,7 @@ export const shown: Record<string, () => unknown> = {
   FriendApplyPanel: () => UI.openBox(new FriendApplyPanel()),
   GuildBossRankingBox: () => GuildBossRankingBox.show(JinLanBossList.i.getList()[0]!),
   GuildBossSettlementBox: () =>
-    UI.openBox(new GuildBossSettlementBox(), rewards, { hurt: 9e5, bossName: '铁臂' }),
+    UI.openBox(new GuildBossSettlementBox(), rewards, { hurt: 9e5, bossName: '铁臂', lft: 10 }),
   JinLanCreateConfirmView: () => UI.openBox(new JinLanCreateConfirmView(), { name: '听雨', declaration: '' }),
   JinLanDetailView: () => JinLanDetailView.show(guild),
   JinLanCreatedPanel: () => UI.openBox(new JinLanCreatedPanel()),

@@ -90,7 +90,8 @@ function openBox(panel: FightPanel, offer: RebornOffer): FightResultPanel | PvpL
   const { _meDie: death, _killer: killer, _fightType: type } = panel
   const autoQuit = panel.getRankList() !== null
   const canReborn = panel.canReborn()
-  if (!killer) return UI.openBox(new FightResultPanel(), {}, null, null, canReborn, offer, null, autoQuit)
+  if (!killer || !death)
+    return UI.openBox(new FightResultPanel(), {}, null, null, canReborn, offer, null, autoQuit)
   const own = (panel.my?.getUserInfo ?? panel._meInfo) as Fighter
   return UI.openBox(new PvpLosePanel(), death, killer, canReborn, offer, own, type, autoQuit)
 }

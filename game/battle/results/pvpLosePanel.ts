@@ -41,7 +41,7 @@ export class PvpLosePanel extends ResultBox {
     death: PlayedLog,
     killer: Fighter,
     canReborn: boolean,
-    offer: RebornOffer,
+    offer: RebornOffer | null,
     own: Fighter,
     type: FightType,
     autoQuit = false,

@@ -106,14 +106,14 @@ export const placeOpeners = {
     } else openGuildHall(place)
   },
 
-  async openCook(tab?: ECookMainType, ...args: unknown[]): Promise<void> {
+  async openCook(tab?: ECookMainType): Promise<void> {
     const { CookMainPanel } = await openFeature({
       bundle: 'cook',
       locale: 'cook',
       theme: 'cook',
     })
     await whileLoading(loadPictures(tab === ECookMainType.COOKING_MAIN ? 'cook' : 'banquet'))
-    CookMainPanel.show(tab, ...args)
+    CookMainPanel.show(tab)
   },
 
   async openRecharge(tab = RechargeTabType.GC): Promise<void> {

@@ -30,9 +30,9 @@ export class CookMainPanel extends UIComponent {
 
   private pages: ViewState | null = null
 
-  static show(page?: ECookMainType, ...args: unknown[]): CookMainPanel {
+  static show(page?: ECookMainType): CookMainPanel {
     UI.remove('CookMainPanel')
-    return UIOpen.openBox(new CookMainPanel(page), ...args)
+    return UIOpen.openBox(new CookMainPanel(page))
   }
 
   constructor(private readonly page = COOKING_MAIN) {

@@ -121,7 +121,7 @@ async function open<View extends UIComponent>(
     ...record,
   })
   const view = new type()
-  UI.setMenu(view)
+  UI.setMenu<UIComponent>(view)
   await pass(500)
   return view
 }

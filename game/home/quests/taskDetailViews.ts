@@ -16,7 +16,7 @@ const titles = { main: 'main@mainTaskTitle', group: 'main@groupTaskTitle' }
 export class TaskDetailView extends UIComponent {
   static show<T extends TaskDetailView>(this: new () => T, kind: QuestKind = 'main'): void {
     singleton(this).setType(kind)
-    UIOpen.openBox(this)
+    UIOpen.openBox<TaskDetailView>(this)
   }
 
   declare tab: TabBar

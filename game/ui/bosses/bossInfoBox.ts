@@ -64,7 +64,10 @@ export async function openInfoBox<Box extends BossInfoBox<any>>(
   open: () => Box,
 ): Promise<Box | undefined> {
   const mine = ++wish
-  return (await list.getRevive()) && mine === wish ? UIOpen.openBox(open()) : undefined
+  if (!(await list.getRevive()) || mine !== wish) return undefined
+  const box = open()
+  UIOpen.openBox<BossInfoBox<any>>(box)
+  return box
 }
 
 /** Whoever has left the map does not wait for anybody there any more. */

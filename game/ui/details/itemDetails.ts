@@ -37,7 +37,7 @@ const withEffect =
 /** The first that suits counts. */
 const ways: Way[] = [
   [ofType(ItemType.equip), showEquipment],
-  [ofType(ItemType.title), ({ id }) => TitleRushTopBox.show(id)],
+  [ofType(ItemType.title), () => TitleRushTopBox.show()],
   [ofType(ItemType.armSkin), ({ id }) => ArmSkinTipView.show(id)],
   [withEffect(ItemEffectType.gem), ({ id }) => GemDetailPanel.show(id)],
   [ofType(ItemType.miji), ({ id }) => MijiTipView.show(id)],

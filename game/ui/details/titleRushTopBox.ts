@@ -19,8 +19,8 @@ export class TitleRushTopBox extends UIComponent {
   declare cop_head: HeadView
   declare property: List
 
-  static show(title?: number): TitleRushTopBox {
-    return UI.openBox(new TitleRushTopBox(), title)
+  static show(): TitleRushTopBox {
+    return UI.openBox(new TitleRushTopBox())
   }
 
   constructor() {

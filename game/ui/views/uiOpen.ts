@@ -2,7 +2,7 @@ import { isDeveloper } from '../../../framework/runtime/build'
 import { isType } from '../../../framework/runtime/hooks'
 import { singleton } from '../../../framework/runtime/singleton'
 import { newUI } from '../../../framework/ui/setSkin'
-import { UI } from '../../../framework/ui/ui'
+import { type Given, UI } from '../../../framework/ui/ui'
 import type { UIComponent } from '../../../framework/ui/uiComponent'
 import { registerGlobal } from '../../core/util/registerGlobal'
 
@@ -10,16 +10,16 @@ type ViewClass<T> = new () => T
 
 /** Opens views of which there is only one: a class stands for its one instance, whereas `UI` makes a new one. */
 export const UIOpen = {
-  openBox<T extends UIComponent>(view: T | ViewClass<T>, ...args: unknown[]): T {
-    return UI.openBox(theOne(view), ...args) as T
+  openBox<T extends UIComponent>(view: T | ViewClass<T>, ...args: Given<T>): T {
+    return UI.openBox<UIComponent>(theOne(view), ...args) as T
   },
 
-  openTopBox<T extends UIComponent>(view: T | ViewClass<T>, ...args: unknown[]): T {
-    return UI.openTopBox(theOne(view), ...args) as T
+  openTopBox<T extends UIComponent>(view: T | ViewClass<T>, ...args: Given<T>): T {
+    return UI.openTopBox<UIComponent>(theOne(view), ...args) as T
   },
 
-  showPanel<T extends UIComponent>(view: T | ViewClass<T>, ...args: unknown[]): T {
-    return UI.showPanel(theOne(view), ...args) as T
+  showPanel<T extends UIComponent>(view: T | ViewClass<T>, ...args: Given<T>): T {
+    return UI.showPanel<UIComponent>(theOne(view), ...args) as T
   },
 }
 

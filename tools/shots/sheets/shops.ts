@@ -29,10 +29,7 @@ export async function showBuyBoxes(): Promise<void> {
     openSharp('inspire', [1, 1, 29]),
     UI.openBox(new ShopBuyBox(), goods[0]),
     UI.openBox(new ShopBuyBox(), contracts[0]),
-    UI.openBox(
-      new EquipShopBuyBox(),
-      goods.find((item) => item.isEquip()),
-    ),
+    UI.openBox(new EquipShopBuyBox(), goods.find((item) => item.isEquip())!),
     UI.openBox(new StaminaExchangeBox()),
     UI.openBox(new CashExchangeBox()),
     UI.openBox(new TicketBuyBox()),
