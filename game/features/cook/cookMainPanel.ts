@@ -78,9 +78,9 @@ export class CookMainPanel extends UIComponent {
   }
 }
 
-/** Tables of friends and mates come first in the hall. */
+/** Tables of friends and mates come first in the hall; it opens whether they are known or not. */
 async function knowPeople(): Promise<void> {
   const friends = cachedRequest('f.a', 'Friend.getList')
   const mates = getUserField('guildId') > 0 && cachedRequest('lg.f', 'GuildMember.getList')
-  await Promise.all([friends, mates])
+  await Promise.allSettled([friends, mates])
 }

@@ -47,10 +47,16 @@ const eaten = (id: number) => ({
   tUser: card(8),
 })
 
-async function openHall(banquets: object[], cooked: object[] = [], results: object[] = []): Promise<any> {
+async function openHall(
+  banquets: object[],
+  cooked: object[] = [],
+  results: object[] = [],
+  friends: object | null = { l: [{ uId: 9 }] },
+): Promise<any> {
   testClock.set(NOW)
   playAs({ uId: ME, uNa: '沈青崖', lv: 60, mlv: 60, pos: 0, gc: 500, skin: [], sex: 1, group: 1, guildId: 0 })
-  cache.set('Friend.getList', { l: [{ uId: 9 }] })
+  if (friends) cache.set('Friend.getList', friends)
+  else cache.reset('Friend.getList')
   cache.reset('Food.getFoodList')
   cache.set('Food.getCookedList', { l: cooked })
   cache.set('Bag.getList', { l: [{ cId: 941, num: 3 }] })
@@ -64,6 +70,11 @@ async function openHall(banquets: object[], cooked: object[] = [], results: obje
 const rowsOf = (page: any): any[] => page.list_v.children.filter(({ visible }: any) => visible)
 const hosts = (page: any) => rowsOf(page).map((row) => row.cpn_invite.uId)
 const front = () => openBoxes().at(-1) as any
+
+test('the hall opens also where nobody tells who the player’s friends are', async () => {
+  const page = await openHall([table(7, 1)], [], [], null)
+  expect(hosts(page)).toEqual([7])
+})
 
 test('tables of others, those of friends first; of one kind when that is wanted', async () => {
   const page = await openHall([table(7, 1), table(ME, 1), table(8, 2), table(9, 2)])
