@@ -90,9 +90,10 @@ test.each<[way: number, item: number, ...where: unknown[][]]>([
 test('whoever takes a way too early hears what is missing', () => {
   locked = [FunKey.shop]
   off = ['freeBuy']
-  playAs({ lv: 60, mlv: 60, guildId: 0 })
-  for (const way of [14, 43, 48, 39]) GetWayJump(way)
+  playAs({ lv: 60, mlv: 60, group: 0, guildId: 0 })
+  for (const way of [14, 21, 43, 48, 39]) GetWayJump(way)
   expect(went).toEqual([
+    ['tip', 'main@AttendGroupFirst'],
     ['tip', 'main@activityTip4'],
     ['tip', 'main@nojoinjianlan1'],
     ['tip', expect.stringContaining('main@needLv')],

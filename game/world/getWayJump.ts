@@ -195,6 +195,7 @@ function openSynthesis(): Promise<void> {
 
 /** The room in which the player trains while he is away. */
 export async function enterTraining(): Promise<void> {
+  if (!(getUserField('group') > 0)) return tooltipTR('main@AttendGroupFirst')
   const { TrainRoomPanel } = await openFeature({ bundle: 'group', locale: 'group' })
   TrainRoomPanel.enter(getUserField('hangId'))
 }
