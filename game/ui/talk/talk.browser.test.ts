@@ -9,6 +9,7 @@ import { OpenModule } from '../../core/openers/openModule'
 import { playAs } from '../../core/testing'
 import '../registerViews'
 import { openGameStage } from '../testing'
+import { BGMoHuBehavior } from '../views/bgMoHuBehavior'
 import '../widgets/registerWidgets'
 import { plotToNpc } from './plot'
 import { closeTalk, TalkPanel, talk } from './talkPanel'
@@ -105,6 +106,19 @@ test('whoever closes his page leaves that of others, and one that follows at onc
   expect([panel()!.lbl_talk.text, isForbidden]).toEqual(['一', true])
   tap(panel()!.rect1)
   expect(heard.at(-1)).toBeNull()
+})
+
+test('each dialogue blurs what it covers, and lets go of it', () => {
+  const blurred = [1, 2].map(() => {
+    talk({ info: master, talk: '请坐。', callBk })
+    const open = BGMoHuBehavior.mohuNum
+    closeTalk()
+    return [open, BGMoHuBehavior.mohuNum]
+  })
+  expect(blurred).toEqual([
+    [1, 0],
+    [1, 0],
+  ])
 })
 
 test('somebody who joins sees what the sect is, and the next dialogue does not', () => {

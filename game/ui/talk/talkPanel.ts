@@ -109,6 +109,10 @@ export class TalkPanel extends UIComponent {
     super()
     this.name = 'TalkPanel'
     this.skinName = skin
+  }
+
+  /** It blurs what it covers this time: a behaviour ends with the visit that it came for. */
+  override onEnter(): void {
     this.addBehavior(new BGMoHuBehavior())
   }
 
@@ -125,6 +129,7 @@ export class TalkPanel extends UIComponent {
 
   override onExit(): void {
     super.onExit()
+    this.removeBehaviorByName('BGMoHuBehavior')
     setMohuEnabled(true)
     audio.stopEffect()
     this.info.visible = false
