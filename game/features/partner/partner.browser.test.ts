@@ -8,11 +8,13 @@ import { OpenModule } from '../../core/openers/openModule'
 import { playAs, testClock } from '../../core/testing'
 import { PartnerModel } from '../../models/partner/partnerModel'
 import { partnerExpItem, partnerInvitation } from '../../shared/growth/ids'
+import { npcPartnerInvite } from '../../shared/growth/rows/partner'
 import { boxNames, openBoxes, tapOn, testFeature } from '../../ui/featureTest'
 import { PartnerGiftBox } from './detail/partnerGiftBox'
 import { PartnerLvup } from './detail/partnerLvup'
 import { PartnerMainPanel } from './list/partnerMainPanel'
 import { PartnerInviteRoulette } from './outing/partnerInviteRoulette'
+import { tellOuting } from './outing/tell'
 
 const tables = [
   'item',
@@ -181,7 +183,7 @@ test('a companion who could not be chosen is not marked as such', async () => {
   expect([told, detail.btn_show.selected]).toEqual([['nfa.m {"cId":1001}'], false])
 })
 
-test('an outing is told from the cards to the dish', async () => {
+test('an outing is told from the cards to the dish, and the next one is another story', async () => {
   // What the network brings takes no part in the test's time.
   const movies = ['partner_draw', 'mask_partner_show'].flatMap((movie) =>
     ['ske_json', 'tex_json', 'tex_png'].map((part) => resources.load(`${movie}_${part}`)),
@@ -192,13 +194,21 @@ test('an outing is told from the cards to the dish', async () => {
   const panel = await open(PartnerMainPanel.show)
   tapOn(panel.btn_date)
   const seen: string[] = []
+  const places = new Set()
+  const words = new Set()
   for (let i = 0; i < 400 && seen.at(-1) !== 'PartnerCookingBox'; i++) {
     await pass(100)
     const name = boxNames().at(-1)!
     if (seen.at(-1) !== name && name !== 'PartnerMainPanel') seen.push(name)
     const view = openBoxes().at(-1) as any
-    if (name === 'PartnerInviteTalkView') tapOn(view.rect1)
-    if (name === 'PartnerInviteShowView' && view.btn_close.visible) tapOn(view.btn_close)
+    if (name === 'PartnerInviteTalkView') {
+      places.add(view.img_bg.source)
+      tapOn(view.rect1)
+    }
+    if (name === 'PartnerInviteShowView' && view.btn_close.visible) {
+      words.add(view.lbl_talk.text)
+      tapOn(view.btn_close)
+    }
     if (name === 'PartnerInviteResultBox') tapOn(view.rect1)
   }
   expect(seen).toEqual([
@@ -209,6 +219,12 @@ test('an outing is told from the cards to the dish', async () => {
     'PartnerCookingBox',
   ])
   expect((openBoxes().at(-1) as any).lbl_time.text).toBe('00:10:00')
+  const { talk, ...first } = npcPartnerInvite[1002]!
+  expect([[...places], [...words]]).toEqual([[first.res], [first.lines]])
+  UI.clearBox()
+  void tellOuting({ npc: 1002, propId: 1, num: 1 })
+  await pass(100)
+  expect((openBoxes().at(-1) as any).lbl_talk.text).toBe(first.more![0]!.talk[0]!.desc)
 })
 
 test('without points no outing is asked for; all at once comes without a story', async () => {

@@ -14,7 +14,7 @@ import type { Label } from '../../../../framework/ui/widgets/labels'
 import { playNpcVoice } from '../../../core/audio/sounds'
 import { funOpen } from '../../../core/gates/funOpen'
 import { setShownInLayout } from '../../../core/view/layout'
-import type { PartnerInviteRow } from '../../../shared/growth/rows/partner'
+import type { OutingStory, PartnerInviteRow } from '../../../shared/growth/rows/partner'
 import { fillPartnerPlate, type PartnerPlate } from '../../../ui/people/partnerPlate'
 import { FullViewBehavior } from '../../../ui/views/fullViewBehavior'
 
@@ -45,7 +45,10 @@ export class PartnerInviteShowView extends UIComponent {
 
   private readonly movies: MoviePlayer[] = []
 
-  constructor(private readonly npc: number) {
+  constructor(
+    private readonly npc: number,
+    private readonly story: OutingStory | null = getConfig('npc_partner_invite_json', npc),
+  ) {
     super()
     this.name = 'PartnerInviteShowView'
     this.skinName = 'PartnerInviteShowSkin'
@@ -60,7 +63,7 @@ export class PartnerInviteShowView extends UIComponent {
     setShownInLayout(this.btn_close, false)
     this.plate.alpha = this.img_tip.alpha = 0
     this.g_talk.scaleX = this.g_talk.scaleY = 0
-    this.lbl_talk.text = invite?.lines ?? ''
+    this.lbl_talk.text = this.story?.lines ?? ''
     fillPartnerPlate(this.plate, row)
     this.tap(this.btn_close, () => UI.remove(this))
     this.add(`npc_${form}${row.icon}_ske_json`, this.g_figure).play('1', 0)

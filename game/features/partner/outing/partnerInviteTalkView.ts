@@ -4,7 +4,7 @@ import { getConfig } from '../../../../framework/data/tables'
 import { UIComponent } from '../../../../framework/ui/uiComponent'
 import type { Label } from '../../../../framework/ui/widgets/labels'
 import { getUserField } from '../../../core/player/userField'
-import type { PartnerTalkLine } from '../../../shared/growth/rows/partner'
+import type { OutingStory } from '../../../shared/growth/rows/partner'
 import { releaseFeatureRes } from '../../../ui/memory/resourceRelease'
 import type { CommonRoleComp } from '../../../ui/people/commonRoleComp'
 import { fillPartnerPlate, type PartnerPlate } from '../../../ui/people/partnerPlate'
@@ -29,19 +29,18 @@ export class PartnerInviteTalkView extends UIComponent {
   declare lbl_talk: Label
   declare rect1: Group
 
-  private readonly lines: readonly PartnerTalkLine[]
   private next = 0
 
   /** `done` comes once, with the tap on the last line. */
   constructor(
     private readonly npc: number,
     private readonly done: () => void,
+    private readonly story: OutingStory | null = getConfig('npc_partner_invite_json', npc),
   ) {
     super()
     this.name = 'PartnerInviteTalkView'
     this.skinName = 'PartnerInviteTalkSkin'
     this.addBehavior(new FullViewBehavior('box'))
-    this.lines = getConfig('npc_partner_invite_json', npc)?.talk ?? []
   }
 
   override onReady(): void {
@@ -59,14 +58,15 @@ export class PartnerInviteTalkView extends UIComponent {
   }
 
   private get picture(): string {
-    return getConfig('npc_partner_invite_json', this.npc)?.res ?? keptPicture
+    return this.story?.res ?? keptPicture
   }
 
   private showNext(): void {
     lockTouchBriefly()
-    const line = this.lines[this.next++]
+    const lines = this.story?.talk ?? []
+    const line = lines[this.next++]
     if (!line) {
-      if (this.next === this.lines.length + 1) this.done()
+      if (this.next === lines.length + 1) this.done()
       return
     }
     const isPartner = line.role === Speaker.partner

@@ -1,6 +1,9 @@
 import { resources } from '../../../../engine/resource/resourceManager'
+import { getConfig } from '../../../../framework/data/tables'
 import { UI } from '../../../../framework/ui/ui'
+import { getGameSetValue, setGameSetValue } from '../../../core/player/gameSet'
 import { inSession } from '../../../core/session/onSessionEnd'
+import type { OutingStory } from '../../../shared/growth/rows/partner'
 import type { Outing } from '../../../shared/outings'
 import { closed } from '../../../ui/growth/closed'
 import { withCloudLoading, withLoading } from '../../../ui/loading/withLoading'
@@ -30,20 +33,34 @@ export async function draw(npc: number): Promise<void> {
   })
 }
 
+const TOLD = 'outings_told'
+
+/** Each of her stories, before the first comes again. */
+function nextStory(npc: number): OutingStory | undefined {
+  const row = getConfig('npc_partner_invite_json', npc)
+  if (!row) return undefined
+  const told = getGameSetValue<Record<number, number>>(TOLD, {})
+  const at = told[npc] ?? 0
+  setGameSetValue(TOLD, { ...told, [npc]: at + 1 })
+  const stories = [row, ...(row.more ?? [])]
+  return stories[at % stories.length]
+}
+
 /** The outing as a story: talk, the sight of her, what it brought, and the dish that she cooks now. */
 export async function tellOuting(outing: Outing, behindClouds = false): Promise<void> {
   const { npc, time } = outing
+  const story = nextStory(npc)
   if (behindClouds) await withCloudLoading(Promise.resolve())
   await new Promise<void>((resolve) => {
-    const talk: PartnerInviteTalkView = new PartnerInviteTalkView(npc, () => {
+    const end = () =>
       void withCloudLoading(load('mask_partner_show')).then(() => {
         UI.remove(talk)
         resolve()
       })
-    })
+    const talk: PartnerInviteTalkView = new PartnerInviteTalkView(npc, end, story)
     UIOpen.openBox(talk)
   })
-  await closed(UIOpen.openBox(new PartnerInviteShowView(npc)))
+  await closed(UIOpen.openBox(new PartnerInviteShowView(npc, story)))
   await closed(PartnerInviteResultBox.show([outing]))
   if (!time) return
   lockTouchFor(500)

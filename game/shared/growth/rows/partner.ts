@@ -55,16 +55,22 @@ export interface PartnerTalkLine {
   desc: string
 }
 
-/** An outing with one of them. */
-export interface PartnerInviteRow {
-  id: number
-  /** What it costs before intimacy makes it dearer. */
-  cost: number
+/** An outing as it is told. */
+export interface OutingStory {
   /** Where it leads. */
   res: string
   talk: PartnerTalkLine[]
   /** What she says when the player looks at her. */
   lines: string
+}
+
+/** Outings with one of them. */
+export interface PartnerInviteRow extends OutingStory {
+  id: number
+  /** What it costs before intimacy makes it dearer. */
+  cost: number
+  /** What is told the next times. */
+  more?: OutingStory[]
   /** Where the first and the second look at her begin, from the middle of the picture. */
   startV1?: number
   startH1?: number
@@ -133,6 +139,194 @@ const outings: [talk: string, lines: string][] = [
   ],
 ]
 
+/** Each of them took the player somewhere first, where others go with him later. */
+enum Place {
+  lake,
+  bamboo,
+  valley,
+  garden,
+  snow,
+  clouds,
+}
+
+/** By partner, in the same order. */
+const later: [place: Place, talk: string, lines: string][][] = [
+  [
+    [
+      Place.garden,
+      `——园子里桂花落了一地，她蹲着，一朵一朵拾进帕子。
+       我：地上的也要？
+       她：树上的香给别人闻，落下来的才是我的。
+       我：拾这么多，做什么用？
+       她：酿酒。等你下回淋了雨，好暖一暖。`,
+      '酒要埋一冬。开坛那日，你可不许迟。',
+    ],
+    [
+      Place.bamboo,
+      `——春雨刚歇，竹叶还在滴水，她却把伞收了。
+       我：还在滴呢。
+       她：这不是雨，是竹子舍不得它。
+       ——一滴水落进她的衣领，她缩了缩脖子，笑出声来。
+       她：……好吧，你撑着。`,
+      '你撑伞的样子，比我像样些。',
+    ],
+    [
+      Place.clouds,
+      `——爬到半山，雨忽然落在了脚底下。
+       她：原来从上头看，雨是这个样子。
+       我：底下的人正忙着找屋檐。
+       她：从前我也在底下找。
+       ——她往你身边挪了半步，没有再说话。`,
+      '往后下雨，我便想，你也许正在上头看着。',
+    ],
+  ],
+  [
+    [
+      Place.lake,
+      `——渡口的老船夫摆着一局残棋，等人来输他一壶酒。
+       她：这一局骗了江湖三十年，先手也走不赢。
+       我：那你还坐下？
+       她：走不赢，可以走成和。
+       ——一壶酒的工夫，船夫推开棋盘，连船钱也不肯收了。`,
+      '他少算了一步：你坐在旁边，我不想输。',
+    ],
+    [
+      Place.snow,
+      `——雪落满了山石，她用指尖在雪上画了十九道。
+       我：没有棋子。
+       她：松果归你，梅花归我。
+       ——下到一半起了风，半边棋盘不见了。
+       她：算你运气好。`,
+      '雪一化，谁也不知道今日是谁赢。你知我知，便好。',
+    ],
+    [
+      Place.garden,
+      `——园中有人留下一册旧棋谱，末一页给撕去了。
+       我：可惜了。
+       她：不可惜。最后几手，我替它补。
+       ——她写了三行，停住，把笔递给你。
+       她：这一手该你。`,
+      '谱上写了两个人的名字。往后谁翻到，都要猜一猜。',
+    ],
+  ],
+  [
+    [
+      Place.lake,
+      `——天还没亮，荷叶上托着露水，她提着一只小瓷瓶。
+       她：倾着叶子，让它自己走过来，不要用手碰。
+       ——你手一抖，一颗露珠滚进了湖里。
+       我：没了。
+       她：不碍事，湖替我们收着呢。`,
+      '满了一瓶。其中三滴是你的，我认得。',
+    ],
+    [
+      Place.bamboo,
+      `——竹林里有只受了伤的小鹿，见了你们也不跑。
+       她：按住它，轻声同它说话。
+       我：说什么？
+       她：说不疼。它信不信不要紧，你信便好。
+       ——药敷上了，小鹿舔了舔你的手背，一瘸一拐走进雾里。`,
+      '它方才看你的样子，同我头一回看你时差不多。',
+    ],
+    [
+      Place.snow,
+      `——山上有一种草，只长在石头背风的一面。
+       我：这么冷，也活得下来？
+       她：它不怕冷，怕的是没有人知道它在这里。
+       ——她只剪了一片叶子，又用雪把根盖好。
+       她：明年还要来看它的。你也来。`,
+      '手都冻红了。我有药，不过……先这样捂一会儿。',
+    ],
+  ],
+  [
+    [
+      Place.lake,
+      `——渡船到了湖心，船家歇了桨，四下只有水声。
+       我：我只听见水。
+       她：水拍船头，三下重，两下轻。城里的乐师学不来。
+       ——她没有带琴，指尖便在你的手背上按着拍子。`,
+      '今日这支曲子，只有你一个人听过。',
+    ],
+    [
+      Place.bamboo,
+      `——她挑了许久才选中一节竹子，借了你的刀来削。
+       我：这把刀是杀过人的。
+       她：那便让它做一回别的事。
+       ——笛子削成了，头一声又尖又哑，惊起一林的鸟。
+       我：……好听。
+       她：你骗人的时候，眼睛会往左看。`,
+      '笛子送你。吹不响也不要紧，带着便是。',
+    ],
+    [
+      Place.clouds,
+      `——云里有人撞钟，看不见寺，也看不见人。
+       她：一下。且等着。
+       ——过了很久，对面的山才把那一声还回来。
+       我：它答了。
+       她：隔得再远，等一等，总会答的。`,
+      '往后你在哪里听见钟响，便当是我在说话。',
+    ],
+  ],
+  [
+    [
+      Place.bamboo,
+      `——她折了两根竹枝，扔给你一根。
+       她：三招。碰得到我的袖子，算你赢。
+       ——两招过去，你连竹叶也没有碰着。
+       我：第三招，我认输。
+       她：江湖上没有认输这一招。
+       ——她说完，却把袖子往前递了半寸。`,
+      '方才那半寸，你若说出去，我便当没有过。',
+    ],
+    [
+      Place.lake,
+      `——渡口有人认出了她的剑，等船的人走得一个不剩。
+       我：倒是不必同人挤了。
+       她：你不走？
+       我：我也等船。
+       ——她看了你一眼，把剑换到了离你远的那一边。`,
+      '许多年没有人肯同我坐一条船了。',
+    ],
+    [
+      Place.valley,
+      `——她肩上有道旧伤，逢雨便疼，却从来不说。
+       我：谷里有能止疼的草。
+       她：疼一疼，才记得是谁伤的。
+       我：记得了，又怎样？
+       ——她想了很久，在石头上坐下来，把肩膀转向了你。`,
+      '……轻些。不是怕疼，是不惯有人站在我背后。',
+    ],
+  ],
+  [
+    [
+      Place.valley,
+      `——她走过的地方，花迟了半日才谢。
+       我：你使的什么法术？
+       她：不是法术。我走得慢，它们便也不急。
+       ——你试着放慢步子，听见了自己的心跳。
+       她：你听，它也不急了。`,
+      '世上的人都赶路。你肯陪我慢一回，我记着。',
+    ],
+    [
+      Place.garden,
+      `——你买了一只糖做的鹤，她看了许久，没有伸手。
+       她：它明日便化了。
+       我：所以要今日吃。
+       ——她咬下一只翅膀，怔了一怔，把剩下的递到你嘴边。`,
+      '原来甜是这个味道。我在山上，把它忘了。',
+    ],
+    [
+      Place.snow,
+      `——雪地上只有一行脚印，是你的。
+       我：你走路没有声音，也没有脚印。
+       她：从前觉得这样好，来去都不欠人间什么。
+       ——她低下头，用力踩了一脚，雪上便多了一个小小的印子。
+       她：这一个，是欠你的。`,
+      '雪化之前，你要记得来看它。',
+    ],
+  ],
+]
+
 /** First from her belt to her chin, then her face. */
 const looks = { startV1: 500, startV2: 1050 }
 
@@ -145,11 +339,18 @@ function linesOf(talk: string): PartnerTalkLine[] {
   })
 }
 
+const storyOf = (place: Place, talk: string, lines: string): OutingStory => ({
+  res: `bg_partner_invite_${partnerIds[place]}_jpg`,
+  talk: linesOf(talk),
+  lines,
+})
+
 export const npcPartnerInvite: Record<string, PartnerInviteRow> = Object.fromEntries(
   outings.map(([talk, lines], at) => {
     const id = partnerIds[at]!
     const cost = 10 + 10 * Math.floor(at / 2)
-    return [id, { id, cost, res: `bg_partner_invite_${id}_jpg`, talk: linesOf(talk), lines, ...looks }]
+    const more = later[at]!.map((story) => storyOf(...story))
+    return [id, { id, cost, ...storyOf(at, talk, lines), more, ...looks }]
   }),
 )
 
