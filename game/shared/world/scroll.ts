@@ -56,6 +56,6 @@ export const SECT_PLACES: readonly { id: number; x: number; y: number }[] = [
   { id: 3, x: 535, y: 580 },
   { id: 1, x: 195, y: 800 },
   { id: 2, x: 545, y: 840 },
-  { id: 6, x: 215, y: 1060 },
+  { id: 6, x: 215, y: 1000 },
   { id: 4, x: 530, y: 1100 },
 ]
