@@ -161,6 +161,7 @@ export class FightResultPanel extends ResultBox {
     const { list_reward_guishu: list, lbl_guildname: guild, lbl_null: none, cop_head: head } = this
     const isGuilds = fightType !== undefined && kindOf(fightType).bossOwner === 'guild'
     head?.setUserInfo(isGuilds ? { ...owner, hideArm: true } : owner)
+    if (isGuilds && this.lbl_guishuzhe) this.lbl_guishuzhe.text = tr('main@guildOwner')
     if (guild) {
       setShownInLayout(guild, isGuilds)
       setForeignText(guild, owner.guildName || tr('main@none'))
