@@ -3,6 +3,7 @@ import { addTick, removeTick } from '../../../engine/time/frame'
 import { removeTweens, tween } from '../../../engine/time/tween'
 import type { Group } from '../../../engine/ui/group'
 import type { Image } from '../../../engine/ui/image'
+import { tr } from '../../../framework/data/locale'
 import { UI } from '../../../framework/ui/ui'
 import { UIComponent } from '../../../framework/ui/uiComponent'
 import type { Button } from '../../../framework/ui/widgets/button'
@@ -161,6 +162,7 @@ export class DiceDrawSpecialPanel extends UIComponent {
         const options = { x, y, pool: false, onceAutoDispose: true, context: this }
         playMovie({ movie: 'dice_box2_ske_json', parent: this.gp_dice, ...options })
         this.rect.touchEnabled = true
+        this.btn_skip.label = tr('common@close')
       })
   }
 }

@@ -37,6 +37,7 @@ export class GroupTaskLottery extends UIComponent {
   declare rectSp: Image
   declare list: List
   declare lbl_prop: Label
+  declare lbl_close: Label
   private cards: readonly DealtCard[] = []
 
   static show(): GroupTaskLottery {
@@ -87,7 +88,7 @@ export class GroupTaskLottery extends UIComponent {
     this.refresh()
     setTimeout(
       () => {
-        this.rectSp.visible = true
+        this.rectSp.visible = this.lbl_close.visible = true
       },
       null,
       turnedMs,

@@ -27,6 +27,7 @@ export class NewFriendMemberView extends Component {
   declare btn_apply: Button & { tip: RedPointView }
   declare btn_kill: Button
   declare gro_enemy_tip: Group
+  declare lbl_free: Label
   declare grp_no_one: Group
   declare lbl_empty: Label
 
@@ -64,6 +65,7 @@ export class NewFriendMemberView extends Component {
     setShownInLayout(this.btn_apply, tab === 'friend')
     setShownInLayout(this.btn_kill, tab === 'enemy')
     this.gro_enemy_tip.visible = tab === 'enemy'
+    this.lbl_free.visible = tab === 'blacklist' && people.length > 0
     this.grp_no_one.visible = !people.length
     this.lbl_empty.text = tr(`newfriend@no${tab}`)
   }
