@@ -66,13 +66,17 @@ export function meDrop(panel: FightPanel): void {
   else askToReturn(panel, offer, (isGoingElsewhere) => leave(panel, isGoingElsewhere))
 }
 
-/** Opens the box. Who does not pay for a return stays where he lies, or what `declined` makes of it. */
+/**
+ * Opens the box. Who does not pay for a return stays where he lies, or what `declined` makes of it. Where nobody has to leave
+ * for it, the box hears the place's name, and says so.
+ */
 export function askToReturn(
   panel: FightPanel,
   offer: RebornOffer,
   declined: (isGoingElsewhere: boolean) => void,
+  place: { sceneId?: string } = {},
 ): void {
-  const box = openBox(panel, offer)
+  const box = openBox(panel, offer, place)
   const { buyRevive } = panel._data
   panel._deathBox = box
   const closed = () => {
@@ -86,12 +90,16 @@ export function askToReturn(
   box.exit(inSession(closed))
 }
 
-function openBox(panel: FightPanel, offer: RebornOffer): FightResultPanel | PvpLosePanel {
+function openBox(
+  panel: FightPanel,
+  offer: RebornOffer,
+  place: { sceneId?: string },
+): FightResultPanel | PvpLosePanel {
   const { _meDie: death, _killer: killer, _fightType: type } = panel
   const autoQuit = panel.getRankList() !== null
   const canReborn = panel.canReborn()
   if (!killer || !death)
-    return UI.openBox(new FightResultPanel(), {}, null, null, canReborn, offer, null, autoQuit)
+    return UI.openBox(new FightResultPanel(), place, null, null, canReborn, offer, null, autoQuit)
   const own = (panel.my?.getUserInfo ?? panel._meInfo) as Fighter
   return UI.openBox(new PvpLosePanel(), death, killer, canReborn, offer, own, type, autoQuit)
 }

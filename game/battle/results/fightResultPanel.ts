@@ -30,14 +30,22 @@ import type { FightHeadBase } from '../heads/fightHeadBase'
 import { GuildScoreDetailView } from './guildScoreDetail'
 import { HurtRankKind, type RankingParts, showRanking } from './hurtRanks'
 import { showShortcuts } from './loseShortcuts'
-import { ResultBox } from './resultBox'
+import { type PartingWords, ResultBox } from './resultBox'
 
 const columns = 4
+/** Where the fallen get up again without leaving. */
+const stayed = ['palace_', 'crossPalace_']
 /** Places that are closed, not left. */
-const closed = ['palace_', 'crossPalace_', 'guildBattle_', 'dailyFb_', 'guildFb_', 'heroLand_']
+const closed = [...stayed, 'guildBattle_', 'dailyFb_', 'guildFb_', 'heroLand_']
 
-export const backLabel = (sceneId = ''): string =>
-  closed.some((start) => sceneId.startsWith(start)) ? 'main@close' : 'main@rebornTip2'
+/** What the box of a defeat says about its end. */
+export function partingWords(sceneId = ''): PartingWords {
+  const isOneOf = (places: string[]) => places.some((start) => sceneId.startsWith(start))
+  return {
+    back: isOneOf(closed) ? 'main@close' : 'main@rebornTip2',
+    tip: isOneOf(stayed) ? 'main@autoCloseTip' : 'main@autoQuitTip',
+  }
+}
 
 /** What a won fight brought, and to whom the boss belonged; or a defeat, with the ways to grow stronger. */
 export class FightResultPanel extends ResultBox {
@@ -81,7 +89,7 @@ export class FightResultPanel extends ResultBox {
       this.currentState = 'lose'
       if (this.list_lose) showShortcuts(this.list_lose)
       playSound('normal_lose_mp3')
-      this.offerReturn(canReborn ? offer : null, autoQuit, backLabel(over.sceneId))
+      this.offerReturn(canReborn ? offer : null, autoQuit, partingWords(over.sceneId))
     }
     const movie = `fight_${isWon ? 'win' : 'lose'}_1_ske_json`
     this.playOutcome(movie, this.grp_resultEffectContainer, 0, isWon ? 130 : 180)

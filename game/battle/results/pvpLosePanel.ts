@@ -15,7 +15,7 @@ import { setGrey } from '../../ui/widgets/greyed'
 import { setListData } from '../../ui/widgets/listData'
 import type { Fighter, PlayedLog, RebornOffer } from '../fighter'
 import type { FightHeadBase } from '../heads/fightHeadBase'
-import { backLabel } from './fightResultPanel'
+import { partingWords } from './fightResultPanel'
 import { showShortcuts } from './loseShortcuts'
 import { ResultBox } from './resultBox'
 
@@ -56,7 +56,7 @@ export class PvpLosePanel extends ResultBox {
     this.showJustice(killer)
     showShortcuts(this.list_lose)
     playSound('normal_win_mp3')
-    this.offerReturn(canReborn ? offer : null, autoQuit, backLabel(death.sceneId))
+    this.offerReturn(canReborn ? offer : null, autoQuit, partingWords(death.sceneId))
     const { img_win } = this
     this.playOutcome('fight_lose_1_ske_json', img_win.parent!, img_win.x + img_win.width / 2, img_win.y + 80)
   }

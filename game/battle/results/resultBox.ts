@@ -25,6 +25,12 @@ const pictures = ['tip_win_png', 'bg_win_huashan_png', 'tip_lose_2_png', 'bg_los
 /** How long boxes stay that close by themselves, in seconds. */
 const patience = 10
 
+/** Texts with the seconds left: of the button that leads out, and of the line below. */
+export interface PartingWords {
+  back: string
+  tip: string
+}
+
 /** How a fight ended. All of its kinds have one name, so that a scene that is left can take away whichever is open. */
 export abstract class ResultBox extends UIComponent {
   declare rect1: Image
@@ -77,8 +83,7 @@ export abstract class ResultBox extends UIComponent {
 
   // The way back to life
 
-  /** `label` is the text of the button that leads out, with the seconds left. */
-  protected offerReturn(offer: RebornOffer | null, autoQuit: boolean, label: string): void {
+  protected offerReturn(offer: RebornOffer | null, autoQuit: boolean, words: PartingWords): void {
     const { btn_back: back, btn_relife: rise, g_cost, lbl_losetip: tip } = this
     const isTimed = !!offer || autoQuit
     if (g_cost) setShownInLayout(g_cost, !!offer)
@@ -93,7 +98,7 @@ export abstract class ResultBox extends UIComponent {
       rise.whyNot = 'main@rebornSpent'
       this.tap(rise, () => this.onReborn(offer))
     }
-    if (isTimed) this.countDown(offer?.endTime ?? serverNow() + patience, label)
+    if (isTimed) this.countDown(offer?.endTime ?? serverNow() + patience, words)
   }
 
   private showPrice({ cost, lft }: RebornOffer): void {
@@ -103,11 +108,11 @@ export abstract class ResultBox extends UIComponent {
       setHtmlText(this.lbl_cost, tr('main@rebornTip1', { cost: hasPill ? 1 : cost, time: Math.max(0, lft) }))
   }
 
-  private countDown(end: number, label: string): void {
+  private countDown(end: number, words: PartingWords): void {
     const show = () => {
       const time = Math.max(0, end - serverNow())
-      if (this.btn_back) this.btn_back.label = tr(label, { time })
-      if (this.lbl_losetip) setHtmlText(this.lbl_losetip, tr('main@autoQuitTip', { time: statusHtml(time) }))
+      if (this.btn_back) this.btn_back.label = tr(words.back, { time })
+      if (this.lbl_losetip) setHtmlText(this.lbl_losetip, tr(words.tip, { time: statusHtml(time) }))
       if (!time) this.close()
     }
     setInterval(show, null, 1000, this.disposeArr)

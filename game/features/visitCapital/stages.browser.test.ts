@@ -7,6 +7,7 @@ import { JSONParseClass } from '../../../framework/ui/skins/jsonParseClass'
 import { UI } from '../../../framework/ui/ui'
 import type { Fighter } from '../../battle/fighter'
 import type { FightPanel } from '../../battle/panel/fightPanel'
+import { readOwnDeath } from '../../battle/panel/ownDeath'
 import { pass, playFights, testPlayer } from '../../battle/panel/testing'
 import { testClock } from '../../core/testing'
 import { GUARDS_TO_BEAT, PalaceStage, type PalaceVisit, RIDE } from '../../shared/events/palace'
@@ -160,20 +161,37 @@ test('the gate opens for a key in eight seconds, and a fight ends that', async (
   expect([asked.at(-1), ways.jumps]).toEqual([-1, [10_000_105]])
 })
 
-test('a box is open only when the server says so', async () => {
+test('a box is open only when the server says so, and then also for who has lost the answer', async () => {
   visit({ boxKey: 1 })
   const panel = open(PalaceStage.treasure)
-  answer = () => false
-  for (const awds of [false, [{ propId: 101, num: 1 }]]) {
-    answer = () => awds && { awds }
-    tapOn(panel.list_box.children[2])
+  const box = panel.list_box.children[2]
+  boards.palace.openBox = async (id) => {
+    asked.push(id)
+    return 'unknown'
+  }
+  for (const isLost of [false, true]) {
+    tapOn(box)
     pass(3200)
+    if (isLost) tell({ boxKey: 0 })
     await vi.advanceTimersByTimeAsync(10)
-    expect(panel.btn_goto.visible).toBe(!!awds)
+    expect([panel.btn_goto.visible, panel.list_box.visible, box.pto_time.value]).toEqual([isLost, !isLost, 0])
   }
   expect(asked).toEqual([-5, -5])
   panel.onBack(true)
   expect(ways.leaves).toBe(1)
+})
+
+test('whoever falls there gets up again: the box speaks of no way out', async () => {
+  const panel = open(PalaceStage.captain)
+  panel._meInfo.hp = 0
+  readOwnDeath(panel, true)
+  await vi.advanceTimersByTimeAsync(10)
+  const box = UI.getUIComponentAll<any>(4).at(-1)
+  expect([box.btn_back.label, box.lbl_losetip.text]).toEqual([
+    expect.stringMatching(/^关闭/),
+    expect.stringMatching(/关闭弹窗\*$/),
+  ])
+  UI.clearBox()
 })
 
 test('only the end of the visit leads out of a stage; a share of nothing does not', async () => {

@@ -1,9 +1,8 @@
 import { tr } from '../../../framework/data/locale'
 import { getConfig } from '../../../framework/data/tables'
-import { patientCrossRequest } from '../../boot/session/crossServer'
 import { CrossSocketType } from '../../boot/session/crossTarget'
 import { getItemRow } from '../../core/items/itemTables'
-import { type Payment, paidRequest } from '../../core/net/payments'
+import type { Payment } from '../../core/net/payments'
 import { registerGlobal } from '../../core/util/registerGlobal'
 import { FightType } from '../../shared/fight'
 import { PropId } from '../../shared/propIds'
@@ -56,8 +55,7 @@ export abstract class CrossSceneDelegate extends crossServed(FightDelegate) {
   }
 
   override reborn(): Promise<Payment> {
-    const ask = (route: string, p: object) => patientCrossRequest(this.params(), route, { ...p })
-    return paidRequest('ctr.e', { name: this.sceneName(), cId: this.cId }, ask)
+    return this.pay('ctr.e', { name: this.sceneName(), cId: this.cId })
   }
 }
 

@@ -12,6 +12,7 @@ import {
 } from '../../boot/session/crossServer'
 import type { CrossTarget } from '../../boot/session/crossTarget'
 import { disposeLimit, disposeLimitStep, isReloading } from '../../boot/session/restart'
+import { type Payment, paidRequest } from '../../core/net/payments'
 import type { AnswerTo, Asked } from '../../core/net/replies'
 import type { Outcome } from '../../core/net/requests'
 import { socketRequest } from '../../core/net/requests'
@@ -131,6 +132,11 @@ export function crossServed<Base extends abstract new (...args: any[]) => FightD
 
     protected ask<A>(route: Asked<A>, p: object): Promise<AnswerTo<A> | undefined> {
       return crossRequest<A>(this.params(), route, { ...p })
+    }
+
+    /** For what costs something, or is won once. */
+    protected pay<A>(route: Asked<A>, p: object): Promise<Payment<A>> {
+      return paidRequest(route, { ...p }, (route, p) => patientCrossRequest(this.params(), route, p))
     }
   }
   return CrossServed

@@ -1,5 +1,6 @@
 import { tr } from '../../../../framework/data/locale'
 import { CrossSocketType } from '../../../boot/session/crossTarget'
+import { type Payment, paidRequest } from '../../../core/net/payments'
 import { type PalaceStageRow, stageOf } from '../../../shared/events/palace'
 import { FightType } from '../../../shared/fight'
 import { crossServed } from '../../../world/delegates/crossServed'
@@ -46,6 +47,11 @@ export class VCSceneBoardDelegate extends NamedSceneDelegate {
   override res(): string {
     return picture(stageOf(VisitCapitalData.Instance.actType, this.cId))
   }
+
+  /** Takes the key and gives the treasure, once. */
+  openBox(id: number): Promise<Payment<'m.d'>> {
+    return paidRequest('m.d', { ...this.place, id })
+  }
 }
 
 /** Stages that several servers share. */
@@ -56,6 +62,10 @@ class CrossBoardDelegate extends crossServed(VCSceneBoardDelegate) {
 
   override sceneName(): string {
     return 'crossPalace'
+  }
+
+  override openBox(id: number): Promise<Payment<'ctr.d'>> {
+    return this.pay('ctr.d', { id, ...this.targetParams() })
   }
 }
 

@@ -99,10 +99,11 @@ export abstract class VisitCapitalStageView extends EventFightPanel {
     if (isOver(offer.endTime)) return
     this._drop = true
     death.awds = death.awds?.map((award) => ({ ...award, num: Math.abs(award.num) }))
-    askToReturn(this, offer, () => {
+    const stayDown = () => {
       forgetDeath(this)
       this.clearAtk()
-    })
+    }
+    askToReturn(this, offer, stayDown, { sceneId: this._delegate.sceneId() })
   }
 
   // The end

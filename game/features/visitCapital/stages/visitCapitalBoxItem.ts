@@ -39,12 +39,12 @@ export class VisitCapitalBoxItem extends Item {
   override onReady(): void {
     this.pto_time.slideDuration = 0
     this.pto_time.maximum = FULL
-    this.cancel()
+    this.close()
     this.tap(this, this.open, this)
   }
 
   override onExit(): void {
-    this.cancel()
+    this.close()
   }
 
   private open(): void {
@@ -53,7 +53,7 @@ export class VisitCapitalBoxItem extends Item {
     this.pto_time.lbl_info.text = tr('main@opening')
     tween(this.pto_time).to({ value: FULL }, OPENING_MS)
     const listen = () =>
-      this.opening.push(addDisposableListener(this.stage!, TouchEvent.TAP, this.cancel, this))
+      this.opening.push(addDisposableListener(this.stage!, TouchEvent.TAP, this.close, this))
     this.opening = [setTimeout(this.finish, this, OPENING_MS), callLaterTwice(listen)]
   }
 
@@ -62,7 +62,8 @@ export class VisitCapitalBoxItem extends Item {
     put('onVCSceneBoxOpen', BOX)
   }
 
-  private cancel(): void {
+  /** Whoever taps elsewhere has given up, and so has who was refused. */
+  close(): void {
     this.opening = dispose(this.opening)
     removeTweens(this.pto_time)
     this.pto_time.value = 0

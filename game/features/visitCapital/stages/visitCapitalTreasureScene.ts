@@ -1,3 +1,4 @@
+import { cache } from '../../../../framework/data/cache'
 import { tr } from '../../../../framework/data/locale'
 import type { Label } from '../../../../framework/ui/widgets/labels'
 import type { List } from '../../../../framework/ui/widgets/lists'
@@ -8,6 +9,7 @@ import type { FightSnapshot, FightType } from '../../../shared/fight'
 import { CommonRewardPanel } from '../../../ui/rewards/commonRewardPanel'
 import { setListData } from '../../../ui/widgets/listData'
 import type { FightDelegate } from '../../../world/delegates/fightDelegate'
+import { boards } from '../stage/boardDelegates'
 import { VisitCapitalStageView } from '../stage/visitCapitalStageView'
 import { leaveVisit } from '../visit/ways'
 import { VisitCapitalBoxItem } from './visitCapitalBoxItem'
@@ -33,13 +35,13 @@ export class VisitCapitalTreasureScene extends VisitCapitalStageView {
   }
 
   override onReady(): void {
-    super.onReady()
     this.way = new Way(this.btn_goto)
     this.list_box.itemRenderer = VisitCapitalBoxItem
+    setListData(this.list_box, BOXES)
+    super.onReady()
     this.tap(this.btn_goto, leaveVisit)
     this.on('onVCSceneBoxOpen', (box: number) => this.open(box))
-    this.palace.isOpenBox = !this.palace.actData.boxKey
-    this.refresh()
+    cache.onChange(this.palace.visits.key, this.followProgress, this, this.disposeArr)
   }
 
   override onExit(): void {
@@ -47,22 +49,19 @@ export class VisitCapitalTreasureScene extends VisitCapitalStageView {
     super.onExit()
   }
 
-  private refresh(): void {
+  /** Who has lost the answer under way sees by his visit that the key is gone. */
+  protected override followProgress(): void {
     const { isOpenBox } = this.palace
     this.btn_goto.visible = isOpenBox
     this.list_box.visible = !isOpenBox
     this.lbl_tip.text = tr(isOpenBox ? 'visitCapital@info4' : 'visitCapital@info3')
     if (isOpenBox) this.way.point()
-    else setListData(this.list_box, BOXES)
   }
 
-  /** It counts as open only when the server says so. */
   private async openBox(box: number): Promise<void> {
-    const reply = (await this._delegate.selectTarget(-box, false)) as { awds?: RewardEntry[] } | false
-    if (!isReply(reply)) return
-    this.palace.isOpenBox = true
-    if (this.isEnter) this.refresh()
-    if (reply.awds?.length) CommonRewardPanel.show(reply.awds)
+    const reply = await boards[this.palace.actType].openBox(-box)
+    if (isReply(reply)) CommonRewardPanel.show((reply as { awds?: RewardEntry[] }).awds ?? [])
+    else for (const item of this.list_box.children) (item as VisitCapitalBoxItem).close()
   }
 
   override getPos(slot: number): HeadPlace {

@@ -30,15 +30,17 @@ export class VisitCapitalData {
   curLv = LOWEST
   /** The page about places has not opened by itself yet. */
   isOpenDetail = true
-  /** This visit's box is open. */
-  isOpenBox = false
-
   get visits() {
     return palaceVisits[this.actType]
   }
 
   get actData(): Partial<PalaceVisit> {
     return this.visits.visit ?? {}
+  }
+
+  /** This visit's box has taken the key. */
+  get isOpenBox(): boolean {
+    return !this.actData.boxKey
   }
 
   get isCross(): boolean {
@@ -92,7 +94,7 @@ export class VisitCapitalData {
   }
 
   reset(): void {
-    Object.assign(this, { actType: 'palace', curLv: LOWEST, isOpenDetail: true, isOpenBox: false })
+    Object.assign(this, { actType: 'palace', curLv: LOWEST, isOpenDetail: true })
   }
 }
 
