@@ -153,3 +153,32 @@ test('what the guild has reached is told piece by piece, and nobody closes the t
   const { dataProvider } = tasks.list
   expect([dataProvider.length, dataProvider.at(6).id]).toEqual([7, 21])
 })
+
+test('members are ranked by what a task counts, and without a guild an advert would count for nobody', async () => {
+  answers['ac.gta'] = () => ({ l: [] })
+  answers['ac.rk'] = () => ({ l: [{ rank: 1, name: '燕', score: 5 }] })
+  tapOn((await open()).btn_xianshi)
+  await pass(500)
+  const { list } = openBoxes().at(-1) as any
+  const act = async (wanted: MemberTask) => {
+    list.children.find(({ data }: any) => data.kind === wanted).act()
+    await pass(300)
+  }
+  const words: string[] = []
+  for (const kind of [MemberTask.task, MemberTask.recharge]) {
+    await act(kind)
+    const box = openBoxes().at(-1) as any
+    words.push(box.lbl_2.text)
+    UI.remove(box)
+    await pass(500)
+  }
+  expect(words).toEqual(['消耗体力', '贵客经验'])
+  const asked = told.filter((line) => line.startsWith('ac.rk'))
+  expect(asked).toEqual(['ac.rk {"type":"heroLand","kind":2}', 'ac.rk {"type":"heroLand"}'])
+
+  cache.update({ 'User.getInfo': { i: { '@s.guildId': 0 } } })
+  const tip = vi.fn()
+  screens.tooltip = tip
+  await act(MemberTask.ad)
+  expect([tip.mock.calls.length, told.filter((line) => line.startsWith('ac.ads'))]).toEqual([1, []])
+})

@@ -1,10 +1,12 @@
 import type { UIElement } from '../../../engine/ui/uiElement'
+import { tooltipTR } from '../../../framework/ui/tooltip'
 import { UIComponent } from '../../../framework/ui/uiComponent'
 import type { Button } from '../../../framework/ui/widgets/button'
 import type { List } from '../../../framework/ui/widgets/lists'
 import { getHeroLandConfig } from '../../core/activity/activityConfigs'
 import { ActivityManager } from '../../core/activity/activityManager'
 import { paidRequest } from '../../core/net/payments'
+import { getUserField } from '../../core/player/userField'
 import { setTouchable } from '../../core/view/layout'
 import { type AchievementRow, MemberTask } from '../../shared/goals'
 import { type IslandGoals, islandLists } from '../../shared/heroLand'
@@ -117,6 +119,8 @@ class HeroLandTaskItem extends GoalItem {
     if (!task) return
     lockTouchBriefly()
     if (!canWatch(task)) await RushTopRankView.show(ACTIVITY, 0, 'xiake', task.kind)
+    // It counts for the guild alone.
+    else if (!getUserField('guildId')) tooltipTR('main@needGuild')
     else if (await adverts.watch()) await paidRequest('ac.ads', { type: ACTIVITY })
   }
 }

@@ -4,6 +4,7 @@ import { singleton } from '../../../framework/runtime/singleton'
 import { UI } from '../../../framework/ui/ui'
 import { UIComponent } from '../../../framework/ui/uiComponent'
 import { FightReplayPanel } from '../../battle/replay/fightReplayPanel'
+import { onBackPressed } from '../../boot/platforms/backKey'
 import { UserInfoService } from '../../core/player/userInfoService'
 import { screens } from '../../core/session/screens'
 import { playAs } from '../../core/testing'
@@ -84,7 +85,7 @@ test('who wins may go on to the next floor, and after the tenth the next storey 
   UI.remove(box('TowerFloorChangeBox'))
   await pass(500)
   expect([panel.lbl_floor.text, !!headOf(panel, 21)]).toEqual(['第三层', true])
-  tapOn(panel.btn_close)
+  onBackPressed()
   await pass(100)
   expect(jumps.at(-1)).toBe('city')
 })

@@ -16,6 +16,14 @@ import { MemberTask } from '../../shared/goals'
 import { UIOpen } from '../views/uiOpen'
 import { setListData } from '../widgets/listData'
 
+/** What is counted for each kind of task; where none is said, what was paid. */
+const counted = {
+  [MemberTask.none]: 'main@vipExp',
+  [MemberTask.recharge]: 'main@vipExp',
+  [MemberTask.task]: 'main@tili',
+  [MemberTask.ad]: 'main@watchNum',
+}
+
 /** What the members of a guild have done in a competition, or how far they are with an event's tasks. */
 type MemberRanking = 'exp' | 'coin' | 'xiake'
 
@@ -38,11 +46,11 @@ export class RushTopRankView extends UIComponent {
     kind: MemberRanking = 'exp',
     task = MemberTask.none,
   ): Promise<void> {
-    const isRecharge = task === MemberTask.recharge
+    const isPaid = task === MemberTask.none || task === MemberTask.recharge
     const reply = await (kind === 'exp'
       ? socketRequest('ac.pk', { type: activity, guild: guildId })
-      : socketRequest('ac.rk', { type: activity, ...(!isRecharge && { kind: task }) }))
-    if (isReply(reply)) UIOpen.openBox(new RushTopRankView(activity, guildId), reply.l, kind)
+      : socketRequest('ac.rk', { type: activity, ...(!isPaid && { kind: task }) }))
+    if (isReply(reply)) UIOpen.openBox(new RushTopRankView(activity, guildId), reply.l, kind, task)
   }
 
   constructor(
@@ -53,11 +61,11 @@ export class RushTopRankView extends UIComponent {
     this.skinName = 'ViewGuildrenwuRankSkin'
   }
 
-  override onReady(members: Member[], kind: MemberRanking): void {
+  override onReady(members: Member[], kind: MemberRanking, task: MemberTask): void {
     const isOfGuild = kind === 'exp'
     const title = getConfig<string>('activity_rank_json', `${getSessionValue('rushTop_type')}.title`, '')
     this.lbl_title.text = tr(isOfGuild ? 'main@rushTopTit' : 'main@rushTopTit1')
-    this.lbl_2.text = isOfGuild ? tr(title || 'main@jifen') : tr('main@vipExp', { num: '' })
+    this.lbl_2.text = isOfGuild ? tr(title || 'main@jifen') : tr(counted[task], { num: '' })
     this.list.itemRenderer = MemberRow
     setListData(this.list, members)
     this.btn_close.visible = true

@@ -41,6 +41,15 @@ const open =
     for (const part of parts) await tapPart(page, part, 2500)
   }
 
+/** Behind the news. */
+const openTasks = (name: string) => async (page: Page) => {
+  await open(name, 'btn_xianshi')(page)
+  for (let n = 0; n < 3; n++) {
+    await page.mouse.click(375, 60)
+    await page.waitForTimeout(1500)
+  }
+}
+
 /** One boss is hit until the ranking of guilds says something. */
 async function fight(page: Page): Promise<void> {
   await open('踏浪行')(page)
@@ -57,15 +66,17 @@ export const screens: Screen[] = [
   { name: 'island-boss', shows: 'HeroLandBossInfoBox', steps: open('南山翁', 'boss_1') },
   { name: 'island-chest', shows: 'HeroLandBoxRewardPanel', steps: open('西窗月', 'btn_reward') },
   { name: 'island-news', shows: 'HeroLandTaskGetBox', steps: open('北溟鱼', 'btn_xianshi') },
+  { name: 'island-tasks', shows: 'HeroLandTaskPanel', steps: openTasks('听潮生') },
   {
-    name: 'island-tasks',
-    shows: 'HeroLandTaskPanel',
+    name: 'island-members',
+    shows: 'RushTopRankView',
     steps: async (page) => {
-      await open('听潮生', 'btn_xianshi')(page)
-      for (let n = 0; n < 3; n++) {
-        await page.mouse.click(375, 60)
-        await page.waitForTimeout(1500)
-      }
+      await openTasks('观潮客')(page)
+      await page.evaluate((kind) => {
+        const { list } = ombrel.UI.getUIComponent('HeroLandTaskPanel')
+        list.children.find(({ data }: any) => data.kind === kind).act()
+      }, MemberTask.task)
+      await page.waitForTimeout(2500)
     },
   },
   { name: 'island-remind', shows: 'BossReminderBox', steps: open('望海楼', 'btn_revive') },

@@ -55,6 +55,7 @@ export const screens: Screen[] = [
   { name: 'tower', shows: 'NewTowerPanel', steps: open('yangguo', 0) },
   { name: 'tower-guide', shows: 'GuideClickView', steps: beGuided },
   { name: 'tower-high', shows: 'NewTowerPanel', steps: open('linghuchong', 127) },
+  { name: 'tower-second', shows: 'NewTowerPanel', steps: open('linghuchong', 11) },
   { name: 'tower-ranking', shows: 'NewRankPanel', steps: openRanking },
   { name: 'tower-keeper', shows: 'TowerBossDetailBox', steps: lookAtKeeper },
   { name: 'tower-won', shows: 'TowerResultPanel', steps: winFloor },

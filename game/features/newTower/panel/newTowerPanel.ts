@@ -13,6 +13,7 @@ import { expiringCachedRequest } from '../../../core/net/requests'
 import { OpenModule } from '../../../core/openers/openModule'
 import { showFunGuideOnce } from '../../../core/player/guides'
 import { getSessionValue, setSessionValue } from '../../../core/session/sessionValues'
+import { dayEnd } from '../../../core/time/gameDay'
 import { addDisposableListener } from '../../../core/util/disposables'
 import { callLaterTwice } from '../../../core/view/delays'
 import { FightType } from '../../../shared/fight'
@@ -36,6 +37,8 @@ declare module '../../../../framework/runtime/events' {
 /** All ten floors of a storey, one above the other. */
 const HEIGHT = 2446
 const PAIR = 398
+/** What they take up at the lower edge: nobody is to stand behind them. */
+const BUTTONS = 120
 const [RIGHT, LEFT] = [526, -530]
 const grounds = [1, 2, 3, 4, 5, 6] as const
 
@@ -54,9 +57,10 @@ export class NewTowerPanel extends UIComponent {
   private readonly pictures = new Set<string>()
 
   static async show(): Promise<NewTowerPanel> {
-    await withLoading(
-      Promise.all([expiringCachedRequest('dy.a', 'Tower.getInfo'), checkRes('tower_new_json')]),
-    )
+    const asked = expiringCachedRequest('dy.a', 'Tower.getInfo')
+    const [record] = await withLoading(Promise.all([asked, checkRes('tower_new_json')]))
+    // Each day has a reward of its own, whatever the server says of its record.
+    record.ext = dayEnd()
     return UI.openBox(new NewTowerPanel())
   }
 
@@ -70,7 +74,7 @@ export class NewTowerPanel extends UIComponent {
   override onReady(): void {
     this.tap(this.btn_yijian, () => NewTowerDailyClearPanel.show(TowerModel.p.f))
     this.tap(this.btn_rank, () => OpenModule.openRank(null, 'dyTower', 'dyTower'))
-    this.tap(this.btn_close, this.leave, this)
+    this.tap(this.btn_close, this.onAndroidBack, this)
     const leaving = this.on('leave_fight', this.afterFight, this)
     this.on('tower_sweep_success', this.afterFight, this)
     this.on('tower_clear', this.showBadge, this)
@@ -106,7 +110,8 @@ export class NewTowerPanel extends UIComponent {
     this.hasFought = true
   }
 
-  private leave(): void {
+  /** Also by its own button. */
+  onAndroidBack(): void {
     if (!this.hasFought) {
       UI.remove(this)
       return
@@ -143,7 +148,7 @@ export class NewTowerPanel extends UIComponent {
     const below = stageOf(floor) - 1
     const rise = below % 2 ? ((below - 1) / 2) * PAIR + 191 : (below / 2) * PAIR + 10
     const lowest = Math.max(0, HEIGHT - this.src.height)
-    this.gp_content.scrollV = Math.min(lowest, Math.max(0, lowest - rise))
+    this.gp_content.scrollV = Math.min(lowest, Math.max(0, lowest - rise + BUTTONS))
     this.showNear()
   }
 

@@ -9,6 +9,7 @@ import type { List } from '../../../../framework/ui/widgets/lists'
 import { PropModel } from '../../../core/items/propModel'
 import { paidRequest } from '../../../core/net/payments'
 import { isReply } from '../../../core/net/requests'
+import { getUserField } from '../../../core/player/userField'
 import { inSession } from '../../../core/session/onSessionEnd'
 import { JinLanModel } from '../../../models/guild/jinLanModel'
 import { RushTopAchieveData } from '../../../models/rushTop/rushTopAchieveData'
@@ -90,6 +91,10 @@ class RushTopAchievementItem extends GoalItem {
     const row = this.data as TaggedRow | null
     const act = row && goalFace(row).act
     if (!act) return
+    if ((act === 'watch' || act === 'look') && !getUserField('guildId')) {
+      tooltipTR('main@needGuild')
+      return
+    }
     const acts: Record<GoalAct, (row: TaggedRow) => Promise<unknown>> = {
       buy: (row) => this.buy(row),
       claim: (row) => this.claim(row),
