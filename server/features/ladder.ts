@@ -43,6 +43,7 @@ export interface Ladder {
   firstScore(world: World, player: Player): number
   /** The areas whose players are on it with those of this one. */
   areas(sId: number): number[]
+  /** Whether they are brought together; who is chosen by name can be any of them. */
   mayMeet(player: Player, other: Player): boolean
   news: 'arenaNews' | 'crossArenaNews'
   push: 'push.arena' | 'push.crossArena'
@@ -147,7 +148,7 @@ export function rankOf(world: World, { i }: Player, ladder = arenaLadder): numbe
 
 /** Everybody whom the player may fight. */
 export const rivalsOf = (world: World, player: Player, ladder = arenaLadder): Player[] =>
-  onLadder(world, player.i.sId, ladder).filter((other) => other !== player && ladder.mayMeet(player, other))
+  onLadder(world, player.i.sId, ladder).filter((other) => other !== player)
 
 /** The one whose power is nearest, but for those he has just met. */
 export function findRival(
@@ -160,7 +161,7 @@ export function findRival(
   const { met } = ladder.standing(world, player)
   const distance = (other: Player) => Math.abs(Math.log(other.i.fp / Math.max(1, i.fp)))
   const others = rivalsOf(world, player, ladder)
-    .filter((other) => other.i.fp > 0 && fits(other))
+    .filter((other) => other.i.fp > 0 && ladder.mayMeet(player, other) && fits(other))
     .sort((a, b) => distance(a) - distance(b))
   const fresh = others.filter((other) => !met.includes(other.i.uId))
   const isFair = ({ i: { fp } }: Player) => fp >= FAIR.least * i.fp && fp <= FAIR.most * i.fp

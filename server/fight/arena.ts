@@ -198,13 +198,19 @@ Agenda.every(600, 'arenaNews', (game) => {
     }
 })
 
+/** So many others come before somebody comes again. */
+const VISITORS = 8
+
 // … and visit whoever has made himself a name.
 Agenda.every(3 * HOUR, 'arenaVisits', (game) => {
   const { world } = game
   for (const ladder of openLadders(world))
     for (const player of world.players.values()) {
-      if (isResident(player) || !ladder.standing(world, player).log.length) continue
-      const visitor = findRival(world, player, ladder, isResident)
+      const { log } = ladder.standing(world, player)
+      if (isResident(player) || !log.length) continue
+      const known = log.slice(-VISITORS).map(({ uId }) => uId)
+      const isNew = (other: Player) => isResident(other) && !known.includes(other.i.uId)
+      const visitor = findRival(world, player, ladder, isNew) ?? findRival(world, player, ladder, isResident)
       if (visitor) fightAway(game, visitor, player, ladder)
     }
 })

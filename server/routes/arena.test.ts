@@ -132,6 +132,7 @@ test('who has no free duel left needs a ticket, and an order to choose whom he f
 
 test('free duels come back one by one, and boxes are opened once a week', async () => {
   const { arena } = game.player
+  expect((await game.ask('r.a', { type: 'arenaScore' })).self).toMatchObject({ rank: 0, score: 1000 })
   const { place } = await begin()
   await game.ask('m.b', place)
   pass(1)
@@ -156,6 +157,10 @@ test('whoever was visited finds it in his log, and looks at it once', async () =
   expect(l.at(-1)).toMatchObject({ atk: 0 })
   expect(game.player.arena.unseen).toBe(0)
   expect((await game.ask('nar.c', { sv: 0, time: l.at(-1).time })).l).toEqual([])
+  server.clock.advance(3 * 3_600_000)
+  server.host.goOn()
+  const [next] = (await game.ask('nar.c', { sv: 0, time: l.at(-1).time })).l
+  expect(next.uId).not.toBe(l.at(-1).uId)
 })
 
 test('between servers the player meets others than his own, for points that begin anew, and only while it runs', async () => {
@@ -180,12 +185,12 @@ test('between servers the player meets others than his own, for points that begi
   expect([player.crossArena.num, player.arena.num]).toEqual([freeDuels - 1, freeDuels])
   expect((await game.ask('ac.cab', { sv: 0 })).l).toMatchObject([{ uId: tId, atk: 1 }])
 
-  // Whoever lives on the own server cannot be challenged there.
+  // Of the own server one meets only whom one has chosen.
   game.have(PropId.challengeOrder, 1)
   const neighbour = findRival(server.world, player)!
   const order = { type: DuelKind.challenge }
-  expect((await game.ask('ac.caa', { ...order, tId: neighbour.i.uId })).s).toBeGreaterThan(0)
-  expect((await game.ask('ac.caa', { ...order, tId })).tId).toBe(tId)
+  for (const uId of [neighbour.i.uId, tId])
+    expect((await game.ask('ac.caa', { ...order, tId: uId })).tId).toBe(uId)
 
   round(2, now + 5000)
   expect(await own()).toMatchObject({ rank: 0, score: 0 })

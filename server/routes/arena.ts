@@ -43,8 +43,10 @@ happens({
 })
 
 const arenaBoard = ({ world, player }: Call) => ladderOf(world, player.i.sId)
-hasBoard('arenaScore', arenaBoard)
-hasBoard('arena', arenaBoard)
+/** The ranking says how often it is made anew. */
+const RENEWED = 300
+for (const type of ['arenaScore', 'arena'])
+  hasBoard(type, arenaBoard, RENEWED, ({ world, player }) => scoreOf(world, player))
 
 /** Somebody in particular, for who has an order for it; otherwise whoever suits him. */
 function rivalFor({ world, player, params }: Call, type: DuelKind, ladder: Ladder): Player {

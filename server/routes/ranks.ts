@@ -38,14 +38,15 @@ interface Place extends Score {
 /** Those who have a place, the best first. */
 type Board = (call: Call) => Place[]
 
-const boards = new Map<string, { board: Board; fresh: number }>()
+type FirstScore = (call: Call) => number
+const boards = new Map<string, { board: Board; fresh: number; first: FirstScore }>()
 
 /**
  * Says who stands on a ranking; called once, beside the feature's routes. `fresh`: for how many seconds clients need not ask
- * again, where it is looked at while it is fought for.
+ * again, where it is looked at while it is fought for, or changes slowly. `first`: what somebody has who has no place yet.
  */
-export function hasBoard(type: string, board: Board, fresh = FRESH): void {
-  boards.set(type, { board, fresh })
+export function hasBoard(type: string, board: Board, fresh = FRESH, first: FirstScore = () => 0): void {
+  boards.set(type, { board, fresh, first })
 }
 
 /** Players of the own area; nobody is ranked with 0. */
@@ -76,12 +77,12 @@ function heroes(rows: RankRow[]) {
   ]
 }
 
-function playerRanks({ world, player }: Call, scores: Place[]) {
+function playerRanks({ world, player }: Call, scores: Place[], first = 0) {
   const rows = scores.flatMap(({ uId, score, team }, at) => {
     const other = world.players.get(uId)
     return other ? [{ ...rankRow(world, other, score, at + 1), ...(team && { team }) }] : []
   })
-  return { l: rows, self: rows.find(({ uId }) => uId === player.i.uId) ?? rankRow(world, player, 0, 0) }
+  return { l: rows, self: rows.find(({ uId }) => uId === player.i.uId) ?? rankRow(world, player, first, 0) }
 }
 
 /** Only where several servers meet does it matter where they are at home. */
@@ -152,7 +153,7 @@ function answerBoard(call: Call) {
   const type = call.params.text('type')
   const found = boards.get(type)
   if (!found) throw new Refusal(Status.failed, '榜单不存在')
-  const { l, self } = playerRanks(call, found.board(call))
+  const { l, self } = playerRanks(call, found.board(call), found.first(call))
   return { l: type === 'mixFp' ? heroes(l) : first(call, l), self, ext: call.clock.seconds + found.fresh }
 }
 

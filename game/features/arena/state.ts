@@ -2,6 +2,7 @@ import { cache } from '../../../framework/data/cache'
 import type { Disposable } from '../../../framework/runtime/disposable'
 import { ActivityManager } from '../../core/activity/activityManager'
 import { getBlock } from '../../core/net/getBlock'
+import { screens } from '../../core/session/screens'
 import type { ArenaNews, ArenaRecord } from '../../shared/arena'
 
 /** The ladder of the own server, or the one that several share for some days. */
@@ -32,6 +33,9 @@ export function getArenaInfo(): ArenaInfo | undefined {
 export function onArenaInfoChange(callback: () => void, context?: unknown): Disposable {
   return cache.onChange(mode === 'local' ? 'NewArena.getInfo' : 'Activity.getList', callback, context)
 }
+
+/** Answers come late: who has left it is to see none of them. */
+export const isInArena = (): boolean => screens.isOpen('ArenaPanel')
 
 /** What everybody talks about there, once it was asked for. */
 export const getArenaAreaCache = (): { l: ArenaNews[] } | undefined =>

@@ -15,7 +15,7 @@ import type { ArenaEntry } from '../../../shared/arena'
 import { UIOpen } from '../../../ui/views/uiOpen'
 import { setListData } from '../../../ui/widgets/listData'
 import { ArenaChallenge } from '../search/arenaChallenge'
-import { onArenaInfoChange } from '../state'
+import { isInArena, onArenaInfoChange } from '../state'
 import { entryKey, getArenaPersonLogs, newestFirst } from './arenaLogs'
 
 /** The player's own duels, most of them with visitors who found him away. */
@@ -25,7 +25,7 @@ export class ArenaPersonLogBox extends UIComponent {
 
   static async show(): Promise<void> {
     const entries = await getArenaPersonLogs()
-    if (entries) UIOpen.openBox(new ArenaPersonLogBox(), entries)
+    if (entries && isInArena()) UIOpen.openBox(new ArenaPersonLogBox(), entries)
   }
 
   constructor() {

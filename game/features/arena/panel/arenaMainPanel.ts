@@ -108,7 +108,7 @@ export class ArenaMainPanel extends UIComponent {
 
   private showWeek(): void {
     this.list.itemRenderer = ChestItem
-    this.disposeArr.push(addItemTapListener(this.list, ({ item }) => void this.claim(item as Chest)))
+    this.disposeArr.push(addItemTapListener(this.list, ({ item }) => this.claim(item as Chest)))
     this.updateAwards()
   }
 
@@ -199,11 +199,11 @@ export class ArenaMainPanel extends UIComponent {
     this.comp_rank.onTypeReady()
   }
 
-  private async claim({ id, state }: Chest): Promise<void> {
+  private readonly claim = singly(async ({ id, state }: Chest) => {
     if (state !== 'have' || checkDayChange()) return
     const reply = await paidRequest('nar.e', { index: id })
     if (isReply(reply)) CommonRewardPanel.show(reply.awards)
-  }
+  })
 
   /** Whoever has fought stands nowhere, and goes back to the city. */
   private async close(): Promise<void> {

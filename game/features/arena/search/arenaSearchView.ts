@@ -11,7 +11,7 @@ import { screens } from '../../../core/session/screens'
 import { isOver } from '../../../core/time/gameDay'
 import { DuelKind } from '../../../shared/arena'
 import { ticketPrice } from '../prices'
-import { getArenaInfo, getArenaMode } from '../state'
+import { getArenaInfo, getArenaMode, isInArena } from '../state'
 import { ArenaReadyView, type Match } from './arenaReadyView'
 
 const PICTURES = 4
@@ -29,7 +29,8 @@ export class ArenaSearchView extends UIComponent {
 
   static async show(): Promise<void> {
     const found = await ArenaSearchView.search()
-    if (found) UI.openBox(new ArenaSearchView(), found.match, found.type)
+    // Who has left the arena meanwhile is led into no duel.
+    if (found && isInArena()) UI.openBox(new ArenaSearchView(), found.match, found.type)
     else put('unlock_arena_fight')
   }
 
