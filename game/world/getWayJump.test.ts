@@ -30,6 +30,9 @@ vi.mock('../ui/shop/ticketBuyBox', () => ({
 }))
 vi.mock('../ui/shop/cashExchangeBox', () => ({ CashExchangeBox: class CashExchangeBox {} }))
 vi.mock('./talk/sectMenus', () => ({ talkToZhangMen: () => went.push(['master']) }))
+vi.mock('./events/eventPages', () => ({
+  openEventPage: (...page: string[]) => went.push(['event', ...page]),
+}))
 vi.mock('./maps/mapTabView', () => ({ MapTabView: { show: () => went.push(['maps']) } }))
 const { GetWayJump, isWayOpen } = await import('./getWayJump')
 
@@ -75,9 +78,9 @@ test.each<[way: number, item: number, ...where: unknown[][]]>([
   [40, 0, ['clear'], ['goto_module', 'dailyBossMain', true, { type: 2 }]],
   [42, 0, ['openDiceDraw']],
   [44, 0, ['openFirstRecharge', { pageType: 2, dayType: 1 }]],
-  [45, 902, ['openCommActPart', 'gift', 'palace']],
-  [45, 486, ['openCommActPart', 'gift', 'practice']],
-  [45, 126, ['openCommActPart', 'gift', 'tomb']],
+  [45, 902, ['event', 'gift', 'palace']],
+  [45, 486, ['event', 'gift', 'practice']],
+  [45, 126, ['event', 'gift', 'tomb']],
   [48, 0, ['goto_module', 'guild', true, 'boss']],
   [49, 0, ['double_buff_item_getway']],
   [38, 0],

@@ -37,6 +37,7 @@ import { CashExchangeBox } from '../ui/shop/cashExchangeBox'
 import { ShopMainPanel } from '../ui/shop/shopMainPanel'
 import { TicketBuyBox } from '../ui/shop/ticketBuyBox'
 import { UIOpen } from '../ui/views/uiOpen'
+import { openEventPage } from './events/eventPages'
 import { MapTabView } from './maps/mapTabView'
 import { talkToZhangMen } from './talk/sectMenus'
 
@@ -112,7 +113,7 @@ const ways: Record<number, Way | undefined> = {
   ),
   45: (itemId) => {
     const activity = giftOf(itemId)
-    return activity && OpenModule.openCommActPart('gift', activity)
+    return activity && openEventPage('gift', activity)
   },
   46: switchedOn('rechargeMonth', () => OpenModule.openDailyWelfare(DailyWelfareType.rechargeMonth)),
   47: () => FunUnlockManager.i.isOpen(FunKey.dailyBoss) && leaveFor('dailyBossList', true),

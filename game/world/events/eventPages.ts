@@ -14,7 +14,9 @@ const BUNDLE = 'commActPart'
 export async function openEventPage(kind: 'detail' | 'gift', activity: string): Promise<void> {
   try {
     bundleLoader(BUNDLE)
-    await withLoading(Promise.all(getRankTables(activity).map(checkRes)))
+    // What was bought in the tomb only its own feature can tell.
+    const feature = activity === 'tomb' && bundleLoader('tomb')()
+    await withLoading(Promise.all([feature, ...getRankTables(activity).map(checkRes)]))
     await OpenModule.openCommActPart(kind, activity)
   } catch (error) {
     errorHandler(error)
