@@ -121,6 +121,21 @@ test('a member who beats the attacker is first disciple until the next war', () 
   expect(game.enter(stranger)).toBeUndefined()
 })
 
+test('whoever falls finds the attacker as he has left him', () => {
+  const game = new WarTest()
+  const member = game.member(HERO)
+  game.goTo(start + 120)
+  const boss = game.enter(member)!
+  game.fights.select(member, boss.id as number)
+  game.pass(1)
+  game.fights.leave(member)
+  const { hp } = game.enter(member)!
+  expect(hp).toBeLessThan(boss.hp!)
+  game.fights.leave(member)
+  game.pass(60)
+  expect(game.enter(member)!.hp).toBeLessThanOrEqual(hp!)
+})
+
 test('strangers can rob a sect of its victory, and win nothing by it', () => {
   const game = new WarTest()
   const stranger = game.member(HERO, 2)

@@ -55,6 +55,8 @@ export interface Place {
   reminds?: { type: string; bId?: number }
   /** Nobody recovers between two fights. */
   wounded?: true
+  /** Seconds that bosses keep their wounds when nobody fights them any more, where that is long. */
+  rest?: number
   /** Blows among players have no consequences outside: nobody is held, hated or hunted for them. */
   contest?: true
   /** What everybody sees of a player in place of his own looks. */

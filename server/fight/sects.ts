@@ -25,6 +25,8 @@ const DEFENDERS = 3
 const BACK = 60
 /** Who leaves the gate in the middle of a fight may not come back at once, to no sect's. */
 const COOLING = 15
+/** Whoever fell finds the attacker as he has left him. */
+const WOUNDED = 120
 /** Members of the sect who are there when somebody comes. The others are out in the world. */
 const MATES = 2
 
@@ -45,6 +47,7 @@ export function sectOf(cId: number, sId: number): Place | undefined {
     lv: GATE_LEVEL,
     pk: () => (isInner ? 0 : 1),
     reborns: 0,
+    rest: WOUNDED,
     spawns: isInner ? people(sect) : [defenders(sect)],
     shares: (kill) => winGate(sect.id, kill),
     script: isInner ? courtyard(sect) : gate(sect),

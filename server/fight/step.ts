@@ -11,8 +11,8 @@ import { wearClothes } from './wear'
 /** Of a longer jump of the clock only the end is played. */
 const LONGEST = 10_000
 /** Without a blow everybody recovers; a boss forgets who hurt him. */
-const REST = 5000
-const BOSS_REST = 10_000
+const REST = 5
+const BOSS_REST = 10
 /** Who hits a player cannot leave for a while. */
 const LOCK = 10
 const RENEWED = 5
@@ -51,7 +51,8 @@ function setBack(scene: Scene, by: number): void {
 function recover(scene: Scene, fighter: Fighter): void {
   const { hp, maxHp, own } = fighter
   if (hp <= 0 || hp >= maxHp || isPerson(fighter) || scene.place.wounded) return
-  if (scene.ms - own.busyAt < (isBoss(fighter) ? BOSS_REST : REST)) return
+  const rest = isBoss(fighter) ? (scene.place.rest ?? BOSS_REST) : REST
+  if (scene.ms - own.busyAt < rest * 1000) return
   own.hurt.clear()
   own.healed = false
   scene.change(fighter, { hp: maxHp })
