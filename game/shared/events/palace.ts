@@ -55,7 +55,7 @@ export const SWEEP_FROM = 3
 export const SWEEP_PRICE = 100
 
 /** Before their captain comes. */
-export const GUARDS_TO_BEAT = 12
+export const GUARDS_TO_BEAT = 6
 /** Whoever has not drawn another one yet. */
 export const FIRST_DISGUISE = 1
 

@@ -111,7 +111,7 @@ const share = (lv: number, percent: number): AwardRow => ({
 })
 
 /** For a guard, as long as he counts; for the captain; and what lies in the box. */
-export const guardAwards = (lv: number): AwardRow[] => [share(lv, 0.8), { propId: PropId.sc, num: 20 * lv }]
+export const guardAwards = (lv: number): AwardRow[] => [share(lv, 1.6), { propId: PropId.sc, num: 40 * lv }]
 export const captainAwards = (lv: number): AwardRow[] => [
   share(lv, 8),
   { propId: PropId.bc, num: 2 * lv },
