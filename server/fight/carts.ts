@@ -52,7 +52,8 @@ export function bringCart(scene: Scene, owner: Player): void {
 }
 
 function stand(scene: Scene, owner: Player, carId: number, escortTime: number): void {
-  const look = { id: 0, type: FightHeadType.Biaoche, cId: owner.i.uId, carId, escortTime }
+  const { uId: cId, uNa: name } = owner.i
+  const look = { id: 0, type: FightHeadType.Biaoche, cId, name, carId, escortTime }
   const cart = newFighter({ ...look, beSnatchCount: owner.escortLosses }, usual(scene.place.lv).total)
   scene.add(cart)
   awaitArrival(scene, cart)

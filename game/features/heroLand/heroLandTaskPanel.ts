@@ -1,5 +1,5 @@
 import type { UIElement } from '../../../engine/ui/uiElement'
-import { tooltipTR } from '../../../framework/ui/tooltip'
+import { tr } from '../../../framework/data/locale'
 import { UIComponent } from '../../../framework/ui/uiComponent'
 import type { Button } from '../../../framework/ui/widgets/button'
 import type { List } from '../../../framework/ui/widgets/lists'
@@ -7,6 +7,7 @@ import { getHeroLandConfig } from '../../core/activity/activityConfigs'
 import { ActivityManager } from '../../core/activity/activityManager'
 import { paidRequest } from '../../core/net/payments'
 import { getUserField } from '../../core/player/userField'
+import { screens } from '../../core/session/screens'
 import { setTouchable } from '../../core/view/layout'
 import { type AchievementRow, MemberTask } from '../../shared/goals'
 import { type IslandGoals, islandLists } from '../../shared/heroLand'
@@ -120,7 +121,7 @@ class HeroLandTaskItem extends GoalItem {
     lockTouchBriefly()
     if (!canWatch(task)) await RushTopRankView.show(ACTIVITY, 0, 'xiake', task.kind)
     // It counts for the guild alone.
-    else if (!getUserField('guildId')) tooltipTR('main@needGuild')
+    else if (!getUserField('guildId')) screens.tooltip(tr('main@needGuild'))
     else if (await adverts.watch()) await paidRequest('ac.ads', { type: ACTIVITY })
   }
 }
