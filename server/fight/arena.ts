@@ -54,10 +54,16 @@ function duelOn(ladder: Ladder, call: Call, cId: number): Place {
   if (running?.get(cId) && !(running.state.isOver && match)) return running.place
   const rival = world.players.get(match?.tId ?? 0)
   if (!match || !rival || match.tId !== params.int('tId') || match.type !== params.int('fType'))
-    throw new Refusal(Status.failed, '切磋已结束')
+    throw new Refusal(Status.failed, endOf(ladder.standing(world, player), params.int('tId')))
   // Of the one before nothing is left but its end.
   if (running) fights.leave(player)
   return ring(call, { player, rival, type: match.type, ladder })
+}
+
+/** For who comes back when it was over without him. */
+function endOf({ log }: Standing, tId: number): string {
+  const duel = log.findLast(({ atk, uId }) => atk && uId === tId)
+  return duel ? `切磋已结束，${duel.win ? '你胜了' : '你败了'}` : '切磋已结束'
 }
 
 interface Match {

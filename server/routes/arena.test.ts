@@ -88,6 +88,13 @@ test.each(ends)('ended by %s it moves the points of both once', async (_, end) =
   expect(arena.log).toHaveLength(1)
 })
 
+test('who comes back when a duel is over hears how it ended', async () => {
+  const { entry } = await begin()
+  server.host.fights.lost(game.player.i.uId)
+  pass(31)
+  expect((await game.ask('m.a', entry)).msg).toBe('切磋已结束，你败了')
+})
+
 test('only who was beaten quickly is told of: nobody who gives up, and a skipped duel took its time', async () => {
   const area = areaOf(server.world, game.player.i.sId)
   const { uNa } = game.player.i

@@ -190,9 +190,14 @@ export class TombTalkBox extends UIComponent {
     const [item, cost] = isBoss ? [PropId.tili, row.costSpirit ?? 0] : [row.chestCost ?? 0, 1]
     btn_yes.img_tip.source = `tip_tomb_${isBoss ? 'fight' : 'open'}_png`
     btn_yes.img_icon.source = getItemIcon(item)
-    btn_yes.lbl_num.text = `${PropModel.getShowNum(item)}/${cost}`
     btn_yes.g_cost.visible = !isBoss
-    setStatusColor(btn_yes.lbl_num, PropModel.hasEnough(item, cost))
+    const showOwned = () => {
+      btn_yes.lbl_num.text = `${PropModel.getShowNum(item)}/${cost}`
+      setStatusColor(btn_yes.lbl_num, PropModel.hasEnough(item, cost))
+    }
+    // Whoever lacks a key may fetch one from here.
+    this.disposeArr.push(PropModel.watchNum(item, showOwned, this))
+    showOwned()
   }
 
   private showBoss(cId: number | string): void {
