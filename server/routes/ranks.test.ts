@@ -11,7 +11,8 @@ let game: TestServer
 let client: BareClient
 beforeEach(async () => {
   game = await startTestServer({ residents: 12 })
-  game.server.clock.set({ speed: 0 })
+  // Every ten minutes neighbours gain something in competitions.
+  game.server.clock.set({ now: Date.UTC(2027, 0, 4, 4, 1), speed: 0 })
   client = await BareClient.enter(game.url, 'hero')
   await client.request('u.b')
 })
