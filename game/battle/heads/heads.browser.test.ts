@@ -177,6 +177,14 @@ test('words are said one at a time, above all heads, and whoever waits for their
   expect(head.cop_left!.lbl_talk.text).toBe('<b>main@mmxk</b>')
 })
 
+test('what is said at the right rim stays on the screen', () => {
+  const head = kit.scene.add({}, 620, 300)
+  head.oneTalk('我只要《山河谱》。动手吧！', 'right')
+  pass(400)
+  const { x } = head.cop_right!.toGlobal(head.cop_right!.width, 0)
+  expect(Math.round(x)).toBe(742)
+})
+
 test('whoever waits for the end of a fighter hears of it once, whatever comes between', () => {
   const ended: string[] = []
   const end = (name: string) => () => void ended.push(name)

@@ -1,6 +1,7 @@
 import type { DisplayObject } from '../../../engine/display/displayObject'
 import { removeTweens } from '../../../engine/time/tween'
 import { tr } from '../../../framework/data/locale'
+import { display } from '../../../framework/runtime/display'
 import type { Disposable } from '../../../framework/runtime/disposable'
 import { setDisposableTimeout } from '../../core/util/disposables'
 import { setForeignText, setHtmlText } from '../../core/view/richText'
@@ -109,6 +110,7 @@ function pop(head: FightHeadBase, name: BubbleName, text: Talk, ms: number): voi
   lift(head)
   if (name === 'cop_left') keepOnScreen(head, part)
   else if (head.bust) part.currentState = 'beside'
+  else if (name === 'cop_right' || name === 'cop_remind') keepFromRightRim(head, part)
   popInThenHide(part, head.talkScale, ms)
 }
 
@@ -129,6 +131,13 @@ function keepOnScreen(head: FightHeadBase, bubble: Bubble): void {
   const shift = overhang()
   if (head.bust && shift > 0) group.y -= RAISED
   if (shift > 0 || (head.bust && !isFree(head, -1))) group.x += shift
+}
+
+function keepFromRightRim({ grp_talk: group }: FightHeadBase, bubble: Bubble): void {
+  if (!group) return
+  bubble.validateNow()
+  const end = group.toGlobal(bubble.left, 0).x + bubble.width + RIM
+  group.x -= Math.max(0, end - display.stageW)
 }
 
 /** Most heads never say a word: their bubbles are dressed for the first one. */
