@@ -10,3 +10,6 @@ export const isFighting = (): boolean => isSeen(({ my, _myTarget }) => !!_myTarg
 
 /** Whoever comes in anew has all his health. */
 export const isHurt = (): boolean => isSeen(({ my }) => my!.hp < LASTING_HEALTH * my!.maxHp)
+
+/** For a minute nobody guards what is behind him. */
+export const isMasterBeaten = (): boolean => isSeen((panel) => panel.isBossDead())

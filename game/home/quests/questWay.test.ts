@@ -7,12 +7,21 @@ import { gotoTable } from '../../shared/growth/rows/goto'
 import { quests } from '../../shared/world/quests'
 import { goToQuest } from './questWay'
 
-const state = vi.hoisted(() => ({ ways: [] as string[], badges: [] as string[], isHurt: false }))
+const state = vi.hoisted(() => ({
+  ways: [] as string[],
+  badges: [] as string[],
+  isHurt: false,
+  isBeaten: false,
+}))
 vi.mock('../../ui/gotoPointer/gotoPointer', () => ({
+  endOfWay: () => ({}),
   startGGotoByKey: (way: string) => state.ways.push(way.replaceAll('guide_', '')),
 }))
 vi.mock('../../core/scenes/redTips', () => ({ isRed: (name: string) => state.badges.includes(name) }))
-vi.mock('./ownFighter', () => ({ isHurt: () => state.isHurt }))
+vi.mock('./ownFighter', () => ({
+  isHurt: () => state.isHurt,
+  isMasterBeaten: () => state.isBeaten,
+}))
 
 beforeAll(() => {
   setTable('goto', gotoTable)
@@ -20,7 +29,7 @@ beforeAll(() => {
   setTable('mission_region', regions)
   screens.tooltip = () => {}
 })
-beforeEach(() => Object.assign(state, { ways: [], badges: [], isHurt: false }))
+beforeEach(() => Object.assign(state, { ways: [], badges: [], isHurt: false, isBeaten: false }))
 
 const guarded = quests.find(({ value1 }) => value1 === 'armBaJian')!
 const hunt = quests.find(({ missionId, value }) => missionId === 301 && value === 3)!
@@ -44,4 +53,11 @@ test('whoever is badly hurt is led out first', () => {
   state.isHurt = true
   goToQuest(guarded)
   expect(state.ways).toEqual(['menu_world_c'])
+})
+
+test('nobody is led away from a sword whose guardian he has just beaten', () => {
+  playAs({ lv: 5, fp: 500, mainTask: { id: guarded.id, do: 0 } as never })
+  Object.assign(state, { badges: ['装备穿戴'], isHurt: true, isBeaten: true })
+  goToQuest(guarded)
+  expect(state.ways[0]!.split(',').at(-1)).toBe('btn_baJian_c|2')
 })

@@ -4,9 +4,10 @@ import { getUserField } from '../../core/player/userField'
 import { isRed } from '../../core/scenes/redTips'
 import { screens } from '../../core/session/screens'
 import type { QuestRow } from '../../shared/world/rows'
-import { startGGotoByKey } from '../../ui/gotoPointer/gotoPointer'
+import { TaskType } from '../../shared/world/taskType'
+import { endOfWay, startGGotoByKey } from '../../ui/gotoPointer/gotoPointer'
 import { toKeys } from '../../ui/gotoPointer/gotoSteps'
-import { isHurt } from './ownFighter'
+import { isHurt, isMasterBeaten } from './ownFighter'
 
 /** What makes a player stronger at once: the badge that says so, and the controls that lead there. */
 const growth = {
@@ -46,12 +47,21 @@ function wayToMonsters(): string {
 
 const isTooYoung = ({ fromLevel = 0 }: QuestRow): boolean => getUserField('lv') < fromLevel
 
+/** It lies before him, and he has beaten who guards it: whoever goes for clothes now has to beat him again. */
+const isAtHand = ({ type, goto }: QuestRow): boolean =>
+  type === TaskType.special12 && !!goto && isMasterBeaten() && !!endOfWay(goto)
+
 /** The quest itself is what the player should turn to next. */
-export const isReadyFor = (row: QuestRow): boolean => !missingPower(row) && !growthDue(row) && !isHurt()
+export const isReadyFor = (row: QuestRow): boolean =>
+  isAtHand(row) || (!missingPower(row) && !growthDue(row) && !isHurt())
 
 /** Leads to where a quest is done, and nobody into a fight that he cannot win. */
 export function goToQuest(row: QuestRow): void {
   if (!row.goto) return
+  if (isAtHand(row)) {
+    startGGotoByKey(toKeys(row.goto))
+    return
+  }
   if (isHurt()) {
     startGGotoByKey(world)
     return
