@@ -133,6 +133,8 @@ export interface FunGuideEntry {
   music?: string
   topBox?: boolean
   btn?: string
+  /** The control is passed over unless this badge is lit. */
+  badge?: string
   /** 1: a touch elsewhere ends the guide. */
   ruo?: 0 | 1
   cleanBox?: 0 | 1

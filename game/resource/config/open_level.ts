@@ -32,6 +32,7 @@ const guides: Partial<Record<FunKey, FunGuideEntry[]>> = {
     tap('guide_btn_wbfight', '准备好了，就动身吧。'),
   ],
   [FunKey.equipStrength]: [
+    { ...tap('guide_btn_wear', '得来的护甲别闲在行囊里。点这里，全都穿上。'), badge: '装备穿戴' },
     tap('guide_tab_strength', '兵刃要常磨。强化装备，要到这一页来。'),
     tap('guide_btn_equiplvup1', '点这里，强化身上的装备。'),
   ],
@@ -52,7 +53,7 @@ const guides: Partial<Record<FunKey, FunGuideEntry[]>> = {
     tap('guide_btn_talent_1_add', '点这里，先打通第一处。'),
   ],
   [FunKey.gem]: [area('guide_gem_hole_all', '每件装备都有这些孔，嵌上宝石，威力便大不相同。')],
-  [FunKey.wuxueShop]: [area('guide_lottery_index|0', '藏经阁里的残卷，可用这些换取。')],
+  [FunKey.wuxueShop]: [area('guide_lottery_index|0', '藏书阁里的残卷，可用这些换取。')],
   [FunKey.xunbao]: [line('拿着藏宝图，跟着上面的记号走。宝物常在人迹罕至之处。')],
   [FunKey.dayanta]: [tap('guide_btn_tower_fight', '大雁塔一层比一层高，从第一层打起吧。')],
   [FunKey.position]: [area('guide_group_position_list', '办完这些事，你在门派里的职位便能升上一级。')],

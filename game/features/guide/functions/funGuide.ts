@@ -2,6 +2,7 @@ import { tr } from '../../../../framework/data/locale'
 import { getConfig } from '../../../../framework/data/tables'
 import { isInWorldbossScene } from '../../../core/fight/fightScene'
 import { setGameSetValue } from '../../../core/player/gameSet'
+import { isRed } from '../../../core/scenes/redTips'
 import { getSessionValue } from '../../../core/session/sessionValues'
 import { FunKey } from '../../../shared/funKey'
 import { type FunGuideEntry, FunGuideKind as Kind } from '../../../shared/tables'
@@ -67,8 +68,10 @@ export function stepsOf(key: FunKey, entries: readonly FunGuideEntry[]): GuideSt
     }
     endTalk()
     if (entry.type === Kind.control) {
-      const step = clickStep(key, entry).setStat(entry.ckStat ?? 0)
-      steps.push(key === FunKey.role ? step.setBox() : step)
+      const { badge, ckStat = 0 } = entry
+      const step = clickStep(key, entry).setStat(ckStat)
+      if (key === FunKey.role) step.setBox()
+      steps.push(badge ? new ConditionStep(() => isRed(badge), step) : step)
     } else if (entry.type === Kind.event) steps.push(new EventWaitStep(entry.event ?? ''))
     else if (entry.type === Kind.boxes) steps.push(new DelayStep(boxPauseMs), new WaitBoxesStep(entry.num))
     else if (key === FunKey.cooking && getSessionValue('cookdone')) {

@@ -37,7 +37,7 @@ const places: [key: FunKey, lv: number, go: () => unknown, change?: Change][] = 
   [FunKey.gusuTip, 1, () => jumpTo('main_201')],
   [FunKey.expIntro, 2, () => jumpTo('main_201')],
   [FunKey.mapEnter, 3, () => OpenModule.jumptoMap(2)],
-  [FunKey.equipStrength, 4, goTo('equip')],
+  [FunKey.equipStrength, 4, goTo('equip'), { items: [[20114, 1]] }],
   [FunKey.arm, 10, goTo('arm'), { set: { arm: 0 } }],
   [FunKey.tujian, 10, () => guideOpeners.FunGuide(FunKey.tujian)],
   [FunKey.autoFight, 12, () => jumpTo('main_301')],
