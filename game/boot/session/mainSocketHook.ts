@@ -7,6 +7,7 @@ import type { InnerMessage } from '../../../framework/net/socketProvider'
 import { put } from '../../../framework/runtime/events'
 import { isNative } from '../../../framework/runtime/is'
 import { getOption } from '../../../framework/runtime/options'
+import type { AnswerTo } from '../../core/net/replies'
 import { askCachedAgain } from '../../core/net/requests'
 import { isGmMode } from '../../core/session/accountFlags'
 import { session } from '../../core/session/currentSession'
@@ -69,9 +70,8 @@ export class MainSocketHook extends ReconnectingHook<EnterReply> {
     if (again) {
       screens.hideLock()
       // Without it the player is still in, only nobody is told.
-      const told = await this.socket!.request({ route: 'u.y', p: { locate: getLocaleType() } }).catch(
-        () => null,
-      )
+      const back = { route: 'u.y', p: { locate: getLocaleType() } } as const
+      const told = await this.socket!.request<AnswerTo<typeof back.route>>(back).catch(() => null)
       if (!told) return
       if (told.anew) askCachedAgain()
     }

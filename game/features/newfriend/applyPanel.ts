@@ -7,19 +7,18 @@ import { Item } from '../../../framework/ui/widgets/item'
 import type { Label } from '../../../framework/ui/widgets/labels'
 import type { List } from '../../../framework/ui/widgets/lists'
 import { getBlock } from '../../core/net/getBlock'
+import type { Block } from '../../core/net/replies'
 import { isReply, keepBlock, singly, socketRequest } from '../../core/net/requests'
 import type { HeadView } from '../../core/view/heads'
 import { Answer, MOST_FRIENDS } from '../../shared/friends'
-import { type FriendRecord, type FriendRow, fillFriendRow } from '../../ui/people/friendRows'
+import { type FriendRow, fillFriendRow } from '../../ui/people/friendRows'
 import { CommonLookBox } from '../../ui/people/lookBox'
 import { closeOnSwitchOff } from '../../ui/views/closeOnSwitchOff'
 import { setListData } from '../../ui/widgets/listData'
 import { tellSuccess } from '../../ui/widgets/tellSuccess'
 import { lists } from './tabs'
 
-interface Applicant extends FriendRecord {
-  faId: number
-}
+type Applicant = Block<'Friend.getApply'>['l'][number]
 
 const key = 'Friend.getApply'
 const badges = 'RedDot.getInfo'

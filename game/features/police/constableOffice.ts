@@ -2,6 +2,7 @@ import { tr } from '../../../framework/data/locale'
 import { getConfig } from '../../../framework/data/tables'
 import { TalkAction, type TalkAnswer, type TalkOptions } from '../../core/flow/talks'
 import { FunUnlockManager } from '../../core/gates/funUnlock'
+import type { AnswerTo } from '../../core/net/replies'
 import { isReply, mergedRequest } from '../../core/net/requests'
 import { escapeMarkup } from '../../core/view/richText'
 import { FunKey } from '../../shared/funKey'
@@ -10,12 +11,6 @@ import { closeTalk, standingPage, talk } from '../../ui/talk/talkPanel'
 import { onSelect } from '../../world/talk/onSelect'
 import { talkToNpc } from '../../world/talk/talkToNpc'
 import { KillerContainerPanel, type PoliceTab } from './killerContainerPanel'
-
-/** The worst killer of the area, and who has arrested most of his kind. */
-interface Office {
-  kill?: string
-  bounty?: string
-}
 
 const CONSTABLE = 29
 
@@ -45,8 +40,9 @@ export async function show(direct = true, tab?: PoliceTab): Promise<void> {
   said = standingPage()
 }
 
-function newsOf({ bounty, kill }: Office): string {
-  const names = { name1: escapeMarkup(bounty ?? ''), name2: escapeMarkup(kill ?? '') }
+/** Of the worst killer of the area, and who has arrested most of his kind. */
+function newsOf({ bounty, kill }: AnswerTo<'by.a'>['l']): string {
+  const names = { name1: escapeMarkup(bounty), name2: escapeMarkup(kill) }
   if (bounty) return tr(kill ? 'police@talk' : 'police@talk1', names)
   return tr(kill ? 'police@talk2' : 'police@talk3', names)
 }

@@ -1,6 +1,7 @@
 import { tr } from '../../../framework/data/locale'
 import { pull, put } from '../../../framework/runtime/events'
 import { getBlock } from '../../core/net/getBlock'
+import type { AnswerTo } from '../../core/net/replies'
 import { isReply, sendIfConnected, socketRequest } from '../../core/net/requests'
 import { isBlacklisted } from '../../core/player/relations'
 import { getUserField } from '../../core/player/userField'
@@ -10,7 +11,8 @@ import type { ChatRecord } from './chatRecord'
 import { withoutWordsOf } from './histories'
 
 /** Somebody with whom the player talks in private. */
-export type Talk = Pick<ChatRecord, 'uId' | 'name'> & Partial<ChatRecord>
+export type Talk = Pick<ChatRecord, 'uId' | 'name'> &
+  Partial<ChatRecord & Pick<AnswerTo<'c.f'>['l'][number], 'time' | 'unread'>>
 
 declare module '../../../framework/runtime/events' {
   interface BusEvents {

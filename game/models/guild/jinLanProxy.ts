@@ -17,7 +17,7 @@ import { registerGlobal } from '../../core/util/registerGlobal'
 import { escapeMarkup } from '../../core/view/richText'
 import { RankDataCache } from '../rankDataCache'
 import { guildHome, guildHomeKey, isHomeKnown, loadGuildHome, setOwnGuild } from './guildHome'
-import { type GuildMember, JinLanModel } from './jinLanModel'
+import { JinLanModel } from './jinLanModel'
 
 /** What guild screens hear of what others of them have done. */
 const JinLanEvent = {
@@ -65,7 +65,7 @@ export interface GuildCard {
   totalFp: number
   /** 1: the player's application waits for an answer. */
   apply: number
-  members?: GuildMember[]
+  members?: AnswerTo<'lg.j'>['i']['members']
 }
 
 /** Texts go in the way of addresses, with `encode`. */

@@ -18,7 +18,7 @@ export type EnemyRecord = FriendRecord &
   Pick<Block<'Enemy.getList'>['l'][number], 'stage' | 'isHide' | 'bnum' | 'tl'>
 
 export function fillEnemyRow(row: HuntRow, enemy: EnemyRecord, words: Words): void {
-  const { stage, bnum, tl, isHide } = enemy
+  const { stage = '', bnum, tl, isHide } = enemy
   row.currentState = 'state_2'
   fillFriendRow(row, enemy)
   row.img_bg.source = 'box_enemy_1_png'

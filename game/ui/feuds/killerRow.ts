@@ -20,7 +20,7 @@ export const sortKillers = (killers: readonly KillerRecord[]): KillerRecord[] =>
   sortFriendList(killers.map((killer) => ({ ...killer, online: killer.status })))
 
 export function fillKillerRow(row: HuntRow, killer: KillerRecord, words: Words): void {
-  const { status: online, acTime, killNum, stage, isHide } = killer
+  const { status: online, acTime, killNum, stage = '', isHide } = killer
   row.currentState = 'state_2'
   fillFriendRow(row, { ...killer, online })
   row.img_bg.source = 'box_chase_1_png'

@@ -241,7 +241,7 @@ export class FightDelegate implements SceneOfFight {
     return 0
   }
 
-  inspire(type: 1 | 2, times: number): Promise<Payment<{ inspire?: number }>> {
+  inspire(type: 1 | 2, times: number): Promise<Payment<Partial<AnswerTo<'m.n'>>>> {
     return paidRequest('m.n', { name: this.sceneName(), cId: this.cId, times, type })
   }
 
