@@ -64,6 +64,8 @@ import { trialRoutes } from './trials'
 import { palaceRoutes } from './visitCapital'
 import { welfareRoutes } from './welfare'
 
+export type { Parts } from '../world/activities'
+
 const own = {
   ...sessionRoutes,
   ...birthRoutes,

@@ -4,6 +4,7 @@ import type { Disposable } from '../../../framework/runtime/disposable'
 import { functions } from '../../../framework/runtime/functions'
 import { objects } from '../../../framework/runtime/objects'
 import type { ActivityRecord } from '../../shared/userRecord'
+import type { RoundOf } from '../net/replies'
 import { isReply, socketRequest } from '../net/requests'
 import { uploadLog } from '../report/uploadLog'
 import { ActListVersion } from '../session/actListVersion'
@@ -53,8 +54,8 @@ class Activities {
   })
 
   /** The round that runs, or the only one there is, whatever the time. */
-  getActivity(id: string): ActivityRecord | undefined {
-    return currentRound(this.roundsOf(id))
+  getActivity<const Id extends string>(id: Id): RoundOf<Id> | undefined {
+    return currentRound(this.roundsOf(id)) as RoundOf<Id> | undefined
   }
 
   firstRound(id: string): ActivityRecord | undefined {

@@ -1,6 +1,7 @@
 import type { Envelope } from '../../../framework/net/request'
-import type { Blocks, Served } from '../../../server/routes'
+import type { Blocks, Parts, Served } from '../../../server/routes'
 import type { WonRow } from '../../shared/tables'
+import type { ActivityRecord } from '../../shared/userRecord'
 
 type FieldOf<A> = A extends unknown ? keyof A : never
 
@@ -38,6 +39,9 @@ export type RouteWith<Fields> = {
 
 /** Those that answer what was won. */
 export type RewardRoute = RouteWith<{ awards: WonRow[] }>
+
+/** An activity's round, with what the player has done in it. */
+export type RoundOf<Id extends string> = ActivityRecord & (Id extends keyof Parts ? Parts[Id] : unknown)
 
 /** What the client keeps, by the keys of its cache. */
 export type Block<Key extends keyof Blocks> = EachOf<Blocks[Key]>

@@ -1,12 +1,11 @@
 import { singleton } from '../../../framework/runtime/singleton'
 import { ActivityManager } from '../../core/activity/activityManager'
+import type { RoundOf } from '../../core/net/replies'
 import { paramNumber } from '../../core/util/param'
 import { type DiceAward, type DiceCell, SPECIAL_CELL } from '../../shared/dice'
-import type { ActivityRecord } from '../../shared/userRecord'
 
-interface DiceRound extends ActivityRecord {
-  /** The luck that the player has gathered. */
-  rollTimes: number
+/** `rollTimes`: the luck that the player has gathered. */
+interface DiceRound extends RoundOf<'dice'> {
   list: { luckyValue: { value: number }[]; detail: Record<number, DiceCell | undefined> }
 }
 

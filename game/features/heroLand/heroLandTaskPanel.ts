@@ -6,12 +6,12 @@ import type { List } from '../../../framework/ui/widgets/lists'
 import { getHeroLandConfig } from '../../core/activity/activityConfigs'
 import { ActivityManager } from '../../core/activity/activityManager'
 import { paidRequest } from '../../core/net/payments'
+import type { RoundOf } from '../../core/net/replies'
 import { getUserField } from '../../core/player/userField'
 import { screens } from '../../core/session/screens'
 import { setTouchable } from '../../core/view/layout'
 import { type AchievementRow, MemberTask } from '../../shared/goals'
 import { type IslandGoals, islandLists } from '../../shared/heroLand'
-import type { ActivityRecord } from '../../shared/userRecord'
 import { RushTopRankView } from '../../ui/rankBar/rushTopRankView'
 import { AdvertOffer } from '../../ui/shop/adverts'
 import { GoalItem } from '../../ui/tasks/goalItem'
@@ -28,10 +28,9 @@ interface Progress {
   award: 0 | 1
 }
 
-type Round = ActivityRecord &
+type Round = RoundOf<'heroLand'> &
   Partial<Record<(typeof islandLists)[number]['progress'], Progress[]>> & {
     achieveNum?: number
-    adNum?: number
   }
 
 type Task = AchievementRow & Partial<Progress> & { kind: MemberTask }

@@ -1,27 +1,20 @@
 import { singleton } from '../../../framework/runtime/singleton'
 import { getKnightOrderConfig } from '../../core/activity/activityConfigs'
 import { ActivityManager } from '../../core/activity/activityManager'
+import type { RoundOf } from '../../core/net/replies'
 import { registerGlobal } from '../../core/util/registerGlobal'
 import type { KnightLevelRow } from '../../shared/growth/rows/knightOrder'
 import { BOUGHT_LEVELS, EXTRA_COST, type PassLine as Line, passLevel } from '../../shared/offers/pass'
 import type { AwardRow } from '../../shared/tables'
-import type { ActivityRecord } from '../../shared/userRecord'
-
-interface KnightOrderRecord extends ActivityRecord {
-  exp: number
-  isBuy: 0 | 1
-  /** What was taken at each level. */
-  awardIndexes: Record<string, Line[]>
-  buyExp?: number
-  big?: number
-}
 
 interface KnightOrderConfig {
   activity?: KnightLevelRow[]
   big?: { level: number; award: AwardRow }[]
 }
 
-const record = () => ActivityManager.getActivity('knightOrder') as KnightOrderRecord | undefined
+type Order = RoundOf<'knightOrder'>
+
+const record = () => ActivityManager.getActivity('knightOrder')
 
 /** The chivalry order: levels with rewards for everybody, and more for those who bought it. */
 export class KnightOrderModel {
@@ -54,11 +47,11 @@ export class KnightOrderModel {
     return big && { ...big, award: { ...big.award, big: 1 } }
   }
 
-  getProxy<Field extends keyof KnightOrderRecord>(field: Field): KnightOrderRecord[Field] | undefined {
+  getProxy<Field extends keyof Order>(field: Field): Order[Field] | undefined {
     return record()?.[field]
   }
 
-  getAwds(): KnightOrderRecord['awardIndexes'] {
+  getAwds(): Order['awardIndexes'] {
     return record()?.awardIndexes ?? {}
   }
 
@@ -76,7 +69,7 @@ export class KnightOrderModel {
     for (const [at, { id, exp, awards1 }] of this.XSLdata.entries()) {
       if (!awards1.length) continue
       const ahead = Math.min(at + this.dir, this.maxNum - 1)
-      if (order.exp < exp) return isBought ? ahead : this.dir
+      if ((order.exp ?? 0) < exp) return isBought ? ahead : this.dir
       if (lines.some((line) => !taken[id]?.includes(line))) return ahead
     }
     return isBought ? this.maxNum : this.dir

@@ -51,7 +51,7 @@ export class GiftShopView extends TabPage {
   private refresh(): void {
     if (!this.isEnter) return
     this.openings = dispose(this.openings)
-    const bought = (ActivityManager.getActivity(SHOP)?.l ?? []) as { id: number; buyNum: number }[]
+    const bought = ActivityManager.getActivity(SHOP)?.l ?? []
     const rows = Object.values(getConfig<GiftShopRow[]>('gift_shop_json', `${SHOP}.list.0.detail`, []))
     const gifts: ShopGift[] = []
     for (const json of rows) {

@@ -13,6 +13,7 @@ import type { List } from '../../../../framework/ui/widgets/lists'
 import { ActivityManager } from '../../../core/activity/activityManager'
 import { PropModel } from '../../../core/items/propModel'
 import { paidRequest } from '../../../core/net/payments'
+import type { RoundOf } from '../../../core/net/replies'
 import { isReply } from '../../../core/net/requests'
 import { getGameSetValue, setGameSetValue } from '../../../core/player/gameSet'
 import { Countdown } from '../../../core/time/countdown'
@@ -25,7 +26,6 @@ import { colorHtml } from '../../../core/view/format'
 import { FreeBuyRedHelper } from '../../../models/offers/freeBuyRed'
 import { type FreeBuyRow, FreeBuyStatus } from '../../../shared/offers/freeBuy'
 import type { FreeBuyPack } from '../../../shared/offers/rows/freeBuy'
-import type { ActivityRecord } from '../../../shared/userRecord'
 import { releaseFeatureRes } from '../../../ui/memory/resourceRelease'
 import { CommonRewardPanel } from '../../../ui/rewards/commonRewardPanel'
 import { TabPage } from '../../../ui/views/tabHost'
@@ -40,7 +40,7 @@ const ACTIVITY = 'freeBuy'
 const SEEN = 'freeBuyDailyMap'
 const TAB_ITEM_WIDTH = 134
 
-type Round = ActivityRecord & { l: FreeBuyRow[] }
+type Round = RoundOf<typeof ACTIVITY>
 
 /** Packs whose price comes back some days later. */
 export class FreeBuyView extends TabPage {
@@ -100,7 +100,7 @@ export class FreeBuyView extends TabPage {
   }
 
   private get record(): Round | undefined {
-    return ActivityManager.getActivity(ACTIVITY) as Round | undefined
+    return ActivityManager.getActivity(ACTIVITY)
   }
 
   /** The pack that is looked at, as it is now. */
