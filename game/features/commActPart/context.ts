@@ -4,6 +4,7 @@ import { pull } from '../../../framework/runtime/events'
 import { getEventDesign } from '../../core/activity/activityConfigs'
 import { ActivityManager } from '../../core/activity/activityManager'
 import { getRankTables } from '../../core/activity/eventPages'
+import type { AnswerTo } from '../../core/net/replies'
 import { onSessionEnd } from '../../core/session/onSessionEnd'
 import { isOver } from '../../core/time/gameDay'
 import { capitalize } from '../../core/view/wording'
@@ -14,10 +15,7 @@ import type { ActivityRecord } from '../../shared/userRecord'
 import type { RankKind } from '../../ui/rankBar/activityRankRow'
 
 /** What a player has bought of an event's packs, and until when they are those. */
-interface GiftState {
-  gifts?: Record<number, number>
-  giftsExpire?: number
-}
+type GiftState = Partial<Pick<AnswerTo<'ac.xb'>, 'gifts' | 'giftsExpire'>>
 
 /** An event as its page tells of it, with the rewards of the tab that is shown. */
 type EventPage = Omit<EventRankRow, 'list'> & { rewards: readonly RankReward[] }

@@ -3,22 +3,16 @@ import type { Disposable } from '../../../framework/runtime/disposable'
 import { singleton } from '../../../framework/runtime/singleton'
 import { getItemRow } from '../../core/items/itemTables'
 import { paidRequest } from '../../core/net/payments'
+import type { AnswerTo } from '../../core/net/replies'
 import { cachedRequest, isReply } from '../../core/net/requests'
 import { isOver } from '../../core/time/gameDay'
 import type { ShopRow, ShopType } from '../../shared/shops'
 import { ShopItem } from './shopItem'
 
-/** A shop as the server tells it. */
-export interface ShopBlock {
-  i: {
-    /** When other goods come. */
-    ext?: number
-    /** Restocked so often today, and so often for diamonds. */
-    ref: number
-    refYb: number
-  }
-  l: ShopRow[]
-}
+/**
+ * A shop as the server tells it: its goods, when others come, and how often it was restocked today, also for diamonds alone.
+ */
+export type ShopBlock = Pick<AnswerTo<'shop.md'>, 'i' | 'l'>
 
 const keyOf = (type: ShopType) => `${type}Shop.getList`
 

@@ -6,6 +6,7 @@ import type { Label } from '../../../../framework/ui/widgets/labels'
 import type { List } from '../../../../framework/ui/widgets/lists'
 import { PropertySet } from '../../../core/attributes/propertySet'
 import { getItemRow } from '../../../core/items/itemTables'
+import type { AnswerTo } from '../../../core/net/replies'
 import { isReply, mergedRequest } from '../../../core/net/requests'
 import { getPositionRow } from '../../../core/player/sectPosition'
 import { formatBigNumber } from '../../../core/util/bigNumber'
@@ -26,11 +27,7 @@ declare module '../../../../framework/runtime/events' {
 }
 
 /** All dishes of a kind that the player has eaten, and the health they have given for good. */
-interface EatenDish {
-  fId: number
-  num: number
-  hp: number
-}
+type EatenDish = Extract<AnswerTo<'food.e'>['l'][number], { num: number }>
 
 interface DishRow {
   id: number
