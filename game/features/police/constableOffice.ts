@@ -41,7 +41,7 @@ export async function show(direct = true, tab?: PoliceTab): Promise<void> {
 }
 
 /** Of the worst killer of the area, and who has arrested most of his kind. */
-function newsOf({ bounty, kill }: AnswerTo<'by.a'>['l']): string {
+function newsOf({ bounty = '', kill = '' }: AnswerTo<'by.a'>['l']): string {
   const names = { name1: escapeMarkup(bounty), name2: escapeMarkup(kill) }
   if (bounty) return tr(kill ? 'police@talk' : 'police@talk1', names)
   return tr(kill ? 'police@talk2' : 'police@talk3', names)
