@@ -12,6 +12,7 @@ import { holdTapsForAnswers } from './answerLock'
 
 let stage: Stage
 let finger: TestFinger
+let button: Image
 const opened = vi.fn()
 
 beforeAll(async () => {
@@ -19,7 +20,8 @@ beforeAll(async () => {
   display.stage = stage
   holdTapsForAnswers(stage)
   finger = new TestFinger(stage)
-  stage.root.addChild(new Image(plainTexture('#888', 100))).addEventListener(TouchEvent.TAP, opened)
+  button = stage.root.addChild(new Image(plainTexture('#888', 100)))
+  button.addEventListener(TouchEvent.TAP, opened)
 })
 
 const ask = (route = 'ml.a', opts = {}): SocketEntry => {
@@ -36,8 +38,10 @@ function mayGoOn(): boolean {
 }
 
 test('who has tapped goes nowhere else until he is answered', () => {
-  opened.mockImplementationOnce(() => calls.push(ask(), ask('ml.b')))
   const calls: SocketEntry[] = []
+  // As check boxes do, and buttons after it.
+  button.once(TouchEvent.END, () => calls.push(ask()))
+  opened.mockImplementationOnce(() => calls.push(ask('ml.b')))
   finger.tap(10, 10)
   expect(mayGoOn()).toBe(false)
   loadingMask.onComplete(calls[0]!)
