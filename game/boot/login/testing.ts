@@ -112,7 +112,7 @@ export async function findHome(): Promise<UIComponent & { lbl_name: Label }> {
 
 /** The page's one view over slow requests stays once it has come: who compares what is left brings it first. */
 export async function waitUnderMask(meanwhile: () => Promise<unknown>): Promise<void> {
-  const slow = { reqId: -1, opts: { mask: true } } as unknown as NetworkEntry
+  const slow = { reqId: -1, route: { route: 'slow' }, opts: { mask: true } } as unknown as NetworkEntry
   loadingMask.onRequest(slow)
   // It comes with the next frame, for which a busy machine takes its time.
   await vi.waitFor(() => expect(loadingMask).toHaveProperty('view.visible', true))

@@ -70,7 +70,7 @@ test('what is new in the book is seen once, and the server is told only of that'
   })
   cache.set('Booty.getList', { l: [entry(140401, 1), entry(140402, 0), entry(140403, 1)] })
   clearBookNewFlags()
-  expect(ask.mock.calls).toMatchObject([[{ route: 'bt.b', p: { id: [140401, 140403] } }]])
+  expect(ask.mock.calls).toMatchObject([[{ route: 'bt.b', p: { id: [140401, 140403] } }, { mask: false }]])
   cache.set('Booty.getList', { l: [entry(140401, 0)] })
   clearBookNewFlags()
   expect(ask).toHaveBeenCalledTimes(1)

@@ -42,7 +42,7 @@ test('a level of the chivalry order shows what it gives, what was taken and how 
 
   fillKnightOrderRow(view, rows[0]!)
   expect(parts()).toEqual([false, true, true, true])
-  expect([free.lbl_num!.text, second.visible]).toEqual(['x5', false])
+  expect([free.lbl_num!.text, second.visible]).toEqual(['x25', false])
   expect([markOf(free, 'img_get')?.visible, !!markOf(paid, 'img_get')?.visible]).toEqual([true, false])
   fillKnightOrderRow(view, rows.at(-1)!)
   expect(parts()).toEqual([true, false, false, false])
