@@ -49,7 +49,7 @@ beforeAll(async () => {
   // What all visits share is there before the first one.
   await Promise.all([
     Movie.preload('login_preload_ske_json'),
-    ...['bg_login_jpg', 'bigtitle_fnt'].map((name) => resources.load(name)),
+    ...['bg_login_jpg', 'img_talk_land_png', 'bigtitle_fnt'].map((name) => resources.load(name)),
     ...['kit', 'items'].map((group) => resources.loadGroup(group)),
   ])
   await res.loadTheme('theme_demo_json')
