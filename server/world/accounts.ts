@@ -28,6 +28,8 @@ const NAME_LENGTH = 64
 const MOST_OF_USER = 200
 /** Logins of one account that hold at the same time: the oldest goes first. */
 const MOST_SESSIONS = 20
+/** Accounts without a hero, and proofs of a password: whoever makes up more pushes out the oldest. */
+const MOST_STRANGERS = 2000
 
 /**
  * Accounts of the user centre and the logins opened with them. Of passwords and session hashes only
@@ -36,6 +38,8 @@ const MOST_SESSIONS = 20
 export class Accounts {
   readonly all = new TrackedMap<string, Account>()
   private readonly tokens = new Map<string, string>()
+  /** Since they came in this run nobody has entered an area by them. */
+  private readonly strangers = new Set<string>()
   readonly sessions = new Map<string, LoginSession>()
 
   constructor(private readonly seconds: () => number) {}
@@ -51,8 +55,22 @@ export class Accounts {
     const passwordHash = await hashed(password, salt)
     // Somebody else may have come with it meanwhile.
     checkFree()
-    this.all.set(id, { id, salt, passwordHash })
+    return this.add({ id, salt, passwordHash })
+  }
+
+  private add(account: Account): Account {
+    const { id } = account
+    this.all.set(id, account)
+    this.strangers.add(id)
+    const oldest = beyond(this.strangers)
+    // What somebody has paid stays.
+    if (oldest && !this.all.get(oldest)?.balance) this.all.delete(oldest)
     return this.all.get(id)!
+  }
+
+  /** It has a hero now. */
+  settle({ id }: Account): void {
+    this.strangers.delete(id)
   }
 
   /**
@@ -70,6 +88,7 @@ export class Accounts {
     if (!(await matches(password, account))) throw new Refusal(Status.wrongPassword, '用户名或密码错误')
     const token = randomBytes(16).toString('hex')
     this.tokens.set(token, account.id)
+    beyond(this.tokens)
     return token
   }
 
@@ -81,15 +100,14 @@ export class Accounts {
   foreign(kind: string, user: string, gm = false): Account {
     // Anybody may come with one, and it is kept with each login.
     const id = `${kind}:${user.length > MOST_OF_USER ? digestOf(user) : user}`
-    if (!this.all.has(id)) this.all.set(id, { id, ...(gm && { gm }) })
-    return this.all.get(id)!
+    return this.all.get(id) ?? this.add({ id, ...(gm && { gm }) })
   }
 
   openSession(account: Account): string {
     const now = this.seconds()
     const own: string[] = []
     for (const [digest, session] of this.sessions)
-      if (session.until < now) this.sessions.delete(digest)
+      if (session.until < now || !this.all.has(session.account)) this.sessions.delete(digest)
       else if (session.account === account.id) own.push(digest)
     if (own.length >= MOST_SESSIONS) this.sessions.delete(own[0]!)
     const hash = randomBytes(16).toString('hex')
@@ -108,6 +126,14 @@ export class Accounts {
     this.sessions.clear()
     this.tokens.clear()
   }
+}
+
+/** Takes the oldest out where there are too many. */
+function beyond(held: Set<string> | Map<string, string>): string | undefined {
+  if (held.size <= MOST_STRANGERS) return undefined
+  const [oldest] = held.keys()
+  held.delete(oldest!)
+  return oldest
 }
 
 function digestOf(hash: string): string {

@@ -33,6 +33,13 @@ test('no account makes the saved game larger than its hero is worth, or impossib
   const stranger = { loginType: 'peltra', userId: 'x'.repeat(4000) }
   for (let n = 0; n < 10; n++) await get(`${game.url}/center-base/center/login`, stranger)
   expect(size() - before).toBeLessThan(30_000)
+  const { accounts } = world
+  for (let n = 0; n < 5000; n++) accounts.openSession(accounts.foreign('peltra', `${n}`))
+  expect([accounts.all.size, accounts.sessions.size]).toEqual([
+    expect.closeTo(2000, -1),
+    expect.closeTo(2000, -2),
+  ])
+  expect(accounts.all.has('vandok:hostile')).toBe(true)
   await game.close()
 })
 

@@ -78,6 +78,7 @@ export class World {
       else begin(player, kind)
     }
     if (player.lost) beginAnew(player, kind)
+    this.accounts.settle(account)
     player.lastPlay = this.clock.seconds
     return player
   }
