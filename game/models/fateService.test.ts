@@ -69,6 +69,6 @@ test('a gift for all tells who thinks more of the player: levels first, and nobo
     return {}
   }
   await FateService.Inst.reqFateGift()
-  await vi.waitFor(() => expect(shown).toEqual(['白芷情谊等级+1', '白芷亲密度+4']))
+  await vi.waitFor(() => expect(shown).toEqual(['白芷等级+1', '白芷亲密度+4']))
   expect(risen).toEqual([1])
 })

@@ -189,13 +189,15 @@ function faceOf({ id, type, icon }: Fighter): Fighter['icon'] {
 
 export const isPicked = ({ type }: Fighter) => type === Kind.PickItem || type === Kind.PickMonster
 
-/** What is picked up shows how far that is, not how it feels. */
+/** What is picked up shows its name and how far that is, not how it feels. */
 export function showPick(head: Head, role: Fighter): void {
   const { type, icon, pickEnable = true } = role
   const { img_icon: picture, progress_1: bar, pro_hp: life } = head
   show(picture, type === Kind.PickItem)
   if (picture?.visible && head.life.isNews('icon', icon)) setImageSource(picture, getItemIconRes(icon!), true)
   show(bar, isPicked(role) && pickEnable)
+  const name = isPicked(role) ? head.userName : ''
+  if (bar && head.life.isNews('thing', name)) bar.lbl_name.text = name
   life.visible = !isPicked(role)
   if (isPicked(role) && !head.life.isPicking) emptyPickBar(head)
 }

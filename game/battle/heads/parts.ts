@@ -41,6 +41,7 @@ export interface PickBar extends UIElement {
   maximum: number
   slideDuration: number
   labelFunction: ((value: number, maximum: number) => string) | null
+  lbl_name: Label
   lbl_info: Label
   labelDisplay: Label
 }

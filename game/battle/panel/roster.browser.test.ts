@@ -82,7 +82,7 @@ test('a change reaches only what a role may change, also of somebody who just ca
   tell(Action.change, { id: 5, fashion: [0, 0, 0], armSkin: { id: 0, du: 0 }, drop: 1 })
   expect(game.tips.slice(-2)).toEqual([
     expect.stringContaining('耐久不足，已卸下'),
-    '神兵外观耐久不足，已卸下',
+    '神兵皮肤耐久不足，已卸下',
   ])
 })
 

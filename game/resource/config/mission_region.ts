@@ -3,7 +3,7 @@ import type { RegionRow } from '../../shared/world/rows'
 import { JOIN_LEVEL, sects } from '../../shared/world/sects'
 
 /** By the number of the kind: what is won there beside experience. */
-export const drops = ['', '武学币', '杀气', '强化石', '草药']
+export const drops = ['', '武学币', '杀气', '强化石', '药材']
 
 const rows: RegionRow[] = [
   ...chapters.map(({ g, name, lv, drop, levels }) => ({

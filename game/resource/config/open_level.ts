@@ -37,7 +37,7 @@ const guides: Partial<Record<FunKey, FunGuideEntry[]>> = {
     tap('guide_btn_equiplvup1', '点这里，强化身上的装备。'),
   ],
   [FunKey.arm]: [
-    line('这把铁剑认了你，从今往后便与你一同成长。'),
+    line('这把寒铁剑认了你，从今往后便与你一同成长。'),
     line('试剑石和战利品都能让它更利，别忘了常来看看。'),
   ],
   [FunKey.tujian]: [
@@ -46,7 +46,7 @@ const guides: Partial<Record<FunKey, FunGuideEntry[]>> = {
   ],
   [FunKey.guild]: [tap('guide_btn_guildEntrance', '独行难走远。入一个帮会，路上便有人照应。')],
   [FunKey.guildUnlock]: [
-    tap('guide_btn_guildEntrance', '你已是帮中兄弟。帮会的大堂就在这里，得空便来走走。'),
+    tap('guide_btn_guildEntrance', '你已是帮中兄弟。帮会的聚义厅就在这里，得空便来走走。'),
   ],
   [FunKey.jingmai]: [
     area('guide_btn_talent_1', '周身经脉，各通一门武学。打通了，那门武学便更强。'),
@@ -75,7 +75,7 @@ const guides: Partial<Record<FunKey, FunGuideEntry[]>> = {
     area('guide_rect_cphy', '菜要慢慢做，不必守着。'),
     area('guide_rect_cplist', '香气出来，便是菜好了，记得回来起锅。'),
     area('guide_rect_cphy', '起锅之后，又可以做下一道。'),
-    line('做好的菜收在行囊里，吃下去，气血便能长上几分。'),
+    line('做好的菜收在行囊里，吃下去，血量便能长上几分。'),
   ],
 }
 

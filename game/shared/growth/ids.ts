@@ -30,5 +30,9 @@ export const PARTNER_NOTES = [963, 964, 965]
 /** The event of journeys on which somebody is met for the first time. */
 export const FIRST_MEETING = 50
 
+/** What lies in the way of the first quests. */
+export const BOULDER = 19997
+export const LOST_BUNDLE = 19998
+
 /** Each token has a bit in the mask of those that a player has seen, counted from this one. */
 export const FIRST_TOKEN = 81000

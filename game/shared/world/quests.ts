@@ -4,6 +4,7 @@
  * by control: whoever shows a control on it answers "get_comp_by_name".
  */
 
+import { BOULDER, LOST_BUNDLE } from '../growth/ids'
 import { Goto, wayToQuest } from '../growth/rows/goto'
 import { levelGrowth } from '../levels'
 import { powerOf } from '../power'
@@ -65,7 +66,7 @@ const first: Told[] = [
     type: TaskType.PickItem4,
     missionId: 201,
     value: 1,
-    value1: 501,
+    value1: LOST_BUNDLE,
     tipText: '行囊找到了，船家千恩万谢。',
     gift: [item(20112)],
   },
@@ -107,7 +108,7 @@ const first: Told[] = [
     type: TaskType.ClickToReduceHp10,
     missionId: 202,
     value: 5,
-    value1: stones,
+    value1: BOULDER,
     gift: [item(wuxueCoins, 60)],
   },
   { name: '别院主人', desc: '击败寒山别院的主人', text: '击败别院主人', lv: 4, ...kill(202, 5023, 1) },
@@ -130,8 +131,8 @@ const first: Told[] = [
   },
   {
     name: '拔剑',
-    desc: '胜过埋剑石室的无名剑魂，趁他倒地拔出铁剑',
-    text: '胜剑魂，拔铁剑',
+    desc: '胜过埋剑石室的无名剑魂，趁他倒地拔出寒铁剑',
+    text: '胜剑魂，拔寒铁剑',
     lv: 7,
     type: TaskType.special12,
     missionId: 302,

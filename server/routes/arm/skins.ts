@@ -36,12 +36,12 @@ export const skinRoutes = {
 
 function rowOf(id: number): WeaponSkinRow & { propId: number } {
   const row = shenbingSkin[id]
-  if (!row) throw new Refusal(Status.failed, '神兵外观不存在')
+  if (!row) throw new Refusal(Status.failed, '神兵皮肤不存在')
   return { ...row, propId: id }
 }
 
 function skinOf({ armSkins }: Player, id: number) {
   const skin = armSkins.find((owned) => owned.id === id)
-  if (!skin) throw new Refusal(Status.failed, '神兵外观未激活')
+  if (!skin) throw new Refusal(Status.failed, '神兵皮肤未激活')
   return skin
 }

@@ -79,7 +79,7 @@ test('nobody goes while guilds fight each other', async () => {
     await leader.ask('lg.p', about(member)),
     await leader.ask('lg.t'),
   ]
-  expect(answers.map(({ msg }) => msg)).toEqual(Array(3).fill('帮会战期间不可进行此操作'))
+  expect(answers.map(({ msg }) => msg)).toEqual(Array(3).fill('武林大会期间不可进行此操作'))
   expect(matesOf(game.server.world, guild)).toHaveLength(3)
 })
 

@@ -13,7 +13,7 @@ const WAIT = HOUR
 /** While guilds fight each other, everybody stays where he is. */
 function refuseInBattle({ world }: Call): void {
   if (battles.some((id) => findRunning(world, id, true)))
-    throw new Refusal(Status.failed, '帮会战期间不可进行此操作')
+    throw new Refusal(Status.failed, '武林大会期间不可进行此操作')
 }
 
 /** Whoever has another place now is told, but for the player who has seen to it. */

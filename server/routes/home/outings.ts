@@ -41,7 +41,7 @@ export const outingRoutes = {
     const met = metOf(player)
     if (!met.length) throw new Refusal(Status.failed, '暂未结识红颜')
     const isQuick = params.int('quick', 0) === 1
-    if (isQuick && player.i.vip < ONE_KEY_PATRON) throw new Refusal(Status.failed, '贵宾等级不足')
+    if (isQuick && player.i.vip < ONE_KEY_PATRON) throw new Refusal(Status.failed, '贵客等级不足')
     const count = isQuick ? Math.max(1, player.i.invitePoint.point) : 1
     take(player, PropId.invitePoint, count)
     return { npcs: Array.from({ length: count }, () => goOut(call, oneOf(met, Math.random), !isQuick)) }

@@ -74,7 +74,7 @@ export const travelRoutes = {
     const { i } = player
     const { cost } = groupPosition[i.pos || 1]!
     const isQuick = params.int('quick', 0) === 1
-    if (isQuick && i.vip < ONE_KEY_PATRON) throw new Refusal(Status.failed, '贵宾等级不足')
+    if (isQuick && i.vip < ONE_KEY_PATRON) throw new Refusal(Status.failed, '贵客等级不足')
     const journeys = isQuick ? Math.max(1, Math.floor(i.tourPoint.point / cost)) : 1
     take(player, PropId.tourPoint, journeys * cost)
     return { awds: Array.from({ length: journeys }, () => travel(player)) }

@@ -41,7 +41,7 @@ export const brotherRoutes = {
     const sect = ownSect(player)
     const uId = idOf(brotherOf(world, player.i.sId, sect))
     if (params.int('tId') !== uId) throw new Refusal(Status.failed, '大师兄已易主')
-    if (player.likedBrothers.includes(uId)) throw new Refusal(Status.failed, '已经点过赞了')
+    if (player.likedBrothers.includes(uId)) throw new Refusal(Status.failed, '已经膜拜过了')
     player.likedBrothers.push(uId)
     const { brothers } = areaOf(world, player.i.sId)
     brothers[sect] ??= { uId: 0, likes: 0 }

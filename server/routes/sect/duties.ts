@@ -42,7 +42,7 @@ export const dutyRoutes = {
   'gp.ta': ({ player }) => {
     ownSect(player)
     const { groupTask } = player.i
-    if (groupTask.index === SERIES_DONE) throw new Refusal(Status.failed, '今日师门任务已全部完成')
+    if (groupTask.index === SERIES_DONE) throw new Refusal(Status.failed, '今日门派任务已全部完成')
     groupTask.index ||= 1
     return {}
   },
@@ -51,7 +51,7 @@ export const dutyRoutes = {
   'gp.td': ({ player }) => {
     ownSect(player)
     const { i } = player
-    if (i.groupTask.cId !== SERIES_DRAW) throw new Refusal(Status.failed, '师门任务尚未完成')
+    if (i.groupTask.cId !== SERIES_DRAW) throw new Refusal(Status.failed, '门派任务尚未完成')
     const { awards } = groupTaskAwards[i.pos]!
     const award =
       awards[

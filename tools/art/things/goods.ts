@@ -110,6 +110,31 @@ export const goods: Record<string, Thing> = {
       for (const x of [-5, 5]) ink(pen, [x, 36, x * 1.4, 46, x * 0.8, 56], 5, main[1], { from: 0.9 })
     },
   },
+  /** Of a machine, for what can be set. */
+  cogwheel: {
+    of: ['gold', 'red'],
+    paint(pen, { main }) {
+      const rim = Array.from({ length: 32 }, (_, at) => {
+        const [radius, angle] = [at % 4 < 2 ? 40 : 29, ((at + 0.5) * Math.PI) / 16]
+        return [radius * Math.cos(angle), radius * Math.sin(angle)]
+      })
+      board(pen, rim.flat(), main)
+      dot(pen, 0, 0, 14, INK)
+      gleam(pen, '10 -20, 18 -12, 21 -2', 3.4)
+    },
+  },
+  skull: {
+    of: ['white', 'red'],
+    paint(pen, { main, trim }) {
+      part(pen, '0 -42, 25 -36, 38 -14, 32 8, 19 16, 17 36, -17 36, -19 16, -32 8, -38 -14, -25 -36', main)
+      for (const x of [-15, 15]) {
+        dot(pen, x, -6, 10.5, INK)
+        bead(pen, x, -5, 4.5, trim)
+      }
+      board(pen, '0 6, 5 16, -5 16', [INK, INK, INK], 1)
+      for (const x of [-9, 0, 9]) ink(pen, [x, 23, x, 35], 2.6, INK, EVEN)
+    },
+  },
   bell: {
     of: ['gold', 'red'],
     paint(pen, { main }) {

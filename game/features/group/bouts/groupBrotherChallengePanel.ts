@@ -1,3 +1,4 @@
+import type { BitmapLabel } from '../../../../engine/text/bitmapLabel'
 import type { Image } from '../../../../engine/ui/image'
 import { tr } from '../../../../framework/data/locale'
 import { setInterval } from '../../../../framework/runtime/timers'
@@ -13,6 +14,7 @@ import { isReply, singly, socketRequest } from '../../../core/net/requests'
 import { OpenModule } from '../../../core/openers/openModule'
 import { getFriendInfo } from '../../../core/player/playerCards'
 import { isNpcId, isSelf } from '../../../core/player/players'
+import { getPositionTitle } from '../../../core/player/sectPosition'
 import { getUserField } from '../../../core/player/userField'
 import { type BrotherCard, getGroupBrotherInfo } from '../../../core/scenes/sects'
 import { inSession } from '../../../core/session/onSessionEnd'
@@ -41,7 +43,10 @@ interface Bout extends FightReply {
 }
 
 /** What players who hold the title bring along: they are shown and looked at by their card. */
-type Card = BrotherCard & Attributes
+type Card = BrotherCard & Attributes & { sex?: number }
+
+/** Among the positions of a sect. */
+const FIRST_DISCIPLE = 4
 
 /** Seconds between two of his lines. */
 const ChatMaxTime = 5
@@ -52,6 +57,7 @@ export class GroupBrotherChallengePanel extends UIComponent {
   declare img_bg: Image
   declare img_menpai: Image
   declare role: CommonRoleComp
+  declare lbl_title: BitmapLabel
   declare lbl_name: Label
   declare lbl_zhanli: Label
   declare lbl_dianzan: Label
@@ -105,6 +111,7 @@ export class GroupBrotherChallengePanel extends UIComponent {
     const power = isNpcId(card.uId) ? (await getFriendInfo(card.uId)).f?.i?.fp : powerOf(card)
     if (!this.isEnter || turn !== this.asked) return
     this.lbl_zhanli.text = String(power ?? 0)
+    this.lbl_title.text = getPositionTitle(this.sect, card.sex || 1, FIRST_DISCIPLE)
     setForeignText(this.lbl_name, card.name)
     this.lbl_dianzan.text = String(card.like ?? 0)
     setEnabled(this.btn_dianzan, !card.isLiked)

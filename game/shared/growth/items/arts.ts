@@ -14,7 +14,7 @@ const arts = [
   '追魂镖 千机甲 百毒经 子午针 鬼影步 夺命索',
 ].map((line) => line.split(' '))
 
-const descs = ['主攻伐，', '主守御，', '主气血，', '攻守相济，', '守中藏势，', '攻中带养，']
+const descs = ['主攻伐，', '主守御，', '主血量，', '攻守相济，', '守中藏势，', '攻中带养，']
 
 /** Cards: one for each art and each colour it passes through. All of an art share one picture. */
 export const cards: ItemLine[] = skillPositions.flatMap((position) => {

@@ -1,3 +1,4 @@
+import { BOULDER, LOST_BUNDLE } from '../ids'
 import type { ItemLine } from './itemRow'
 
 /** Coins, points and whatever else is counted rather than carried. `getway` names the ways to get more. */
@@ -10,11 +11,11 @@ export const currencies: ItemLine[] = [
   [108, '体力', 'currency', 'none', 2, '出手、赶路都要耗费体力，随时间恢复。', { getway: '19' }],
   [109, '武学币', 'currency', 'none', 5, '习武之人互通有无的凭信，可换取武学典籍。', { getway: '33,39' }],
   [111, '游历点', 'currency', 'none', 3, '游历四方所需，随时间恢复。'],
-  [112, '帮会贡献', 'currency', 'none', 4, '为帮会出力所得，可在帮会宝库兑换。', { getway: '26,48' }],
+  [112, '帮会贡献', 'currency', 'none', 4, '为帮会出力所得，可在帮会商店兑换。', { getway: '26,48' }],
   [118, '内力', 'currency', 'none', 5, '丹田真气，修炼武学所需。'],
   [128, '缉捕积分', 'currency', 'none', 4, '协助官府缉捕所得。'],
   [130, '奇珍精华', 'currency', 'none', 4, '满星的奇珍再难精进，多余的便化作精华。'],
-  [139, '金兰币', 'currency', 'none', 4, '义结金兰，同心同德。', { getway: '26,48' }],
+  [139, '帮会贡献', 'currency', 'none', 4, '为帮会出力所得，可在帮会商店兑换。', { getway: '26,48' }],
   [144, '声望', 'currency', 'none', 3, '江湖中人的敬重，走镖时用得上。'],
   [186, '熔炼币', 'currency', 'none', 3, '旧兵器回炉所得，可在熔炼商店兑换。', { getway: '28' }],
   [187, '缘分丝', 'currency', 'none', 5, '千里姻缘一线牵。'],
@@ -23,7 +24,7 @@ export const currencies: ItemLine[] = [
   [954, '邀约点', 'currency', 'none', 3, '邀约好友所需，随时间恢复。'],
 ]
 
-/** Not things but hints: they stand for a whole kind when players ask where to get it. */
+/** Never owned: some stand for a whole kind when players ask where to get it, others lie in the way of a quest. */
 export const hints: ItemLine[] = [
   [409, '宝石', 'material', 'none', 4, '可镶嵌于装备的各色宝石。', { icon: 7101, getway: '10' }],
   [
@@ -35,4 +36,6 @@ export const hints: ItemLine[] = [
     '记载各派武学的典籍，研读可提升武学等级。',
     { icon: 1100, getway: '52' },
   ],
+  [BOULDER, '堵门巨石', 'material', 'none', 3, '堵在别院门口，几下便能砸开。', { icon: 175 }],
+  [LOST_BUNDLE, '船家的行囊', 'material', 'none', 3, '船家遗落在渡口的行囊。', { icon: 502 }],
 ]

@@ -45,7 +45,7 @@ export const gear: ItemRow[] = [
     return itemRow([id, name, 'consumables', 'fashion', fashionQuality[grade]!, desc, { des2, hEffect: 1 }])
   }),
   ...Object.values(shenbingSkin).map(({ id, name, order, atk, limitScene }) => {
-    const desc = '可佩戴的神兵外观，用久了会磨损。'
+    const desc = '可佩戴的神兵皮肤，用久了会磨损。'
     const des2 = `${limitScene ? '在古墓禁地中' : ''}佩戴后${atk ? '大幅提升攻击' : '杀敌另有所得'}`
     return itemRow([id, name, 'armSkin', 'none', 4 + 2 * order, desc, { des2, hEffect: 1 }])
   }),
@@ -62,7 +62,7 @@ export const repairs: ItemLine[] = [
     'consumables',
     'naijiu',
     3,
-    '修复一类神兵外观与神级秘籍的耐久。',
+    '修复一类神兵皮肤与神级秘籍的耐久。',
     { value: '1~20', getway: '16' },
   ],
   [
@@ -71,7 +71,7 @@ export const repairs: ItemLine[] = [
     'consumables',
     'naijiu',
     4,
-    '修复二类神兵外观与甲级秘籍的耐久。',
+    '修复二类神兵皮肤与甲级秘籍的耐久。',
     { value: '2~20', getway: '16' },
   ],
   [
@@ -80,7 +80,7 @@ export const repairs: ItemLine[] = [
     'consumables',
     'naijiu',
     5,
-    '修复三类神兵外观与乙级秘籍的耐久。',
+    '修复三类神兵皮肤与乙级秘籍的耐久。',
     { value: '3~20', getway: '16' },
   ],
   [
@@ -89,7 +89,7 @@ export const repairs: ItemLine[] = [
     'consumables',
     'naijiu',
     6,
-    '修复四类神兵外观与丙级秘籍的耐久。',
+    '修复四类神兵皮肤与丙级秘籍的耐久。',
     { value: '4~20', getway: '16' },
   ],
   ...['云锦', '蜀锦', '宋锦', '素绢'].map((name, at): ItemLine => {

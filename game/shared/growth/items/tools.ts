@@ -7,7 +7,7 @@ export const tools: ItemLine[] = [
   [126, '藏宝钥匙', 'material', 'none', 5, '锈迹斑斑的钥匙，不知能开哪一把锁。', { getway: '45' }],
   [131, '回生草', 'material', 'noUseBag', 3, '生于悬崖的药草，可缩短疗伤的时间。'],
   [134, '侠义值', 'material', 'none', 5, '行侠仗义，自有公论。'],
-  [135, '天运银币', 'material', 'none', 4, '掷出一枚，让天命骰子转动。'],
+  [135, '天运银币', 'material', 'none', 4, '掷出一枚，让天运骰转动。'],
   [136, '天运符', 'material', 'none', 6, '朱砂所绘的灵符，能转运改命。'],
   [137, '藏宝图', 'consumables', 'noUseBag', 5, '泛黄的图卷，标着一处荒山。', { getway: '1' }],
   [140, '双倍令', 'material', 'noUseBag', 5, '持令历练，掉落翻倍。', { getway: '49' }],
@@ -58,17 +58,17 @@ export const tools: ItemLine[] = [
 /** What players use from the bag; `tip` marks it there until they have. */
 export const usable: ItemLine[] = [
   [124, '悟性残页', 'consumables', 'randomTalent', 5, '记载零散心得的残页，使用后随机领悟。', { tip: 1 }],
-  [174, '改名帖', 'consumables', 'rename', 5, '行不更名，坐不改姓。除非有这张帖子。'],
+  [174, '更名帖', 'consumables', 'rename', 5, '行不更名，坐不改姓。除非有这张帖子。'],
   [200, '游历干粮', 'consumables', 'several', 3, '补充游历点一点。', { value: '111~1' }],
   [485, '金疮药', 'consumables', 'several', 2, '行走江湖的常备伤药，可恢复体力十点。', { value: '108~10' }],
   [490, '夜行衣', 'consumables', 'disguise', 6, '一身黑衣，蒙住头脸，一个时辰内无人认得。'],
   [
     501,
-    '新秀锦囊',
+    '旧包袱',
     'consumables',
     'single',
     3,
-    '师长塞到手里的小包，沉甸甸的。',
+    '前辈们塞到手里的，沉甸甸的。',
     { value: '101~3000|175~20', tip: 1 },
   ],
   [

@@ -32,7 +32,7 @@ const deeds: [aId: number, kind: string, goals: number[], name: string, desc: st
   [4, 'lv', [10, 30, 100], '步步登高', '角色等级达到{num}级'],
   [5, 'getBooty', [2, 6, 14], '搜奇览胜', '激活{num}件奇珍'],
   [6, 'formulaPill', [5, 30, 100], '炉火纯青', '累计合成{num}颗丹药'],
-  [7, 'worldBoss|30', [5, 20, 100], '斩首行动', '累计击杀{num}次30级首领'],
+  [7, 'worldBoss|30', [5, 20, 100], '斩首行动', '累计击杀{num}次1-30级首领'],
   [8, 'mainTask', [10, 25, 50], '江湖历程', '累计完成{num}个主线任务'],
   [9, 'groupTask', [10, 50, 200], '师门栋梁', '累计完成{num}个门派任务'],
   [10, 'chouka', [10, 100, 500], '博览群书', '累计抽取武学{num}次'],
@@ -42,8 +42,6 @@ const deeds: [aId: number, kind: string, goals: number[], name: string, desc: st
   [14, 'dailyBoss', [10, 50, 200], '百炼成才', '累计日常历练获胜{num}次'],
   [15, 'boss', [10, 50, 200], '威震四方', '累计击败{num}名首领'],
 ]
-
-const steps = ['初成', '有成', '大成']
 
 export const achievement = byId(
   deeds.flatMap(([aId, value1, goals, name, desc]) =>
@@ -55,7 +53,7 @@ export const achievement = byId(
         value: String(goal),
         value1,
         isShow: 1,
-        name: `${name}·${steps[i]}`,
+        name,
         desc,
         awards: [
           { propId: 102, num: 20 * (i + 1) },

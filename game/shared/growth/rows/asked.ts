@@ -8,7 +8,7 @@ interface Asked {
   goto: string
 }
 
-/** On the map of the world. The chief escort stands there, and duels are fought. */
+/** On the map of the world. The chief escort stands there, duels are fought, and a way leads to the tower. */
 const CITY = 2003
 
 const ask = (tasktype: Asked['tasktype'], desc: string, ...way: (number | string)[]): Asked => ({
@@ -22,10 +22,10 @@ export const asked = {
   monster: ask(1, '击败{num}名敌人', Goto.world),
   boss: ask(1, '击败{num}名首领', Goto.world),
   pvp: ask(1, '参加论剑{num}次', Goto.world, `${Goto.map}|${CITY}`),
-  dailyBoss: ask(1, '日常历练获胜{num}次'),
-  dayantaNum: ask(1, '登上大雁塔第{num}层'),
+  dailyBoss: ask(1, '日常历练获胜{num}次', Goto.trials),
+  dayantaNum: ask(1, '登上大雁塔第{num}层', Goto.world, `${Goto.map}|${CITY}`, Goto.tower),
   costPhy: ask(2, '消耗{num}点体力', Goto.world),
-  settle: ask(2, '领取练功收益{num}次', Goto.group),
+  settle: ask(2, '领取挂机收益{num}次', Goto.group),
   lv: ask(2, '等级达到{num}级', Goto.world),
   battle: ask(2, '战力达到{num}', Goto.role),
   cardTotalLv: ask(2, '六门武学总等级达到{num}级', Goto.skill),

@@ -155,7 +155,7 @@ const guides: Record<string, [desc: string, showMap: string, goto: string]> = {
   lv: ['提升角色等级', '3', `${Goto.world}`],
   getBooty: ['激活更多奇珍', '1|3', `${Goto.treasures}`],
   formulaPill: ['合成丹药', '1|3', `${Goto.bag}`],
-  'worldBoss|30': ['击杀30级首领', '3', `${Goto.world}`],
+  'worldBoss|30': ['击杀1-30级首领', '3', `${Goto.world}`],
 }
 
 /** One for each entry that grows; the fourth tab's share the third's label. */

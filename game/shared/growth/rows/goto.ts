@@ -38,6 +38,9 @@ const keys = [
   /** With "|" and its number: what somebody offers who speaks. */
   ['talk', 'talk_action'],
   ['library', 'guide_btn_groupCard_c'],
+  ['trials', 'guide_menu_dailyboss'],
+  /** In the city. */
+  ['tower', 'guide_btn_dayanta'],
 ] as const
 
 type GotoName = (typeof keys)[number][0]

@@ -40,8 +40,8 @@ export const vip = byId(
     const lines = [
       `每日可购买体力${row.powerTimes}次`,
       `每日免费刷新商店${row.storeFree}次`,
-      `练功收益最多累积${hours}小时`,
-      `每日可快速练功${3 + lv}次`,
+      `挂机收益最多累积${hours}小时`,
+      `每日可受掌门传授${3 + lv}次`,
       `${lv && free(lv) > free(lv - 1) ? NEW : ''}其中免费${free(lv)}次`,
       ...(row.groupTask ? [`${lv === 1 ? NEW : ''}门派任务奖励+${row.groupTask}%`] : []),
     ]
