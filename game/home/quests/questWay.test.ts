@@ -5,6 +5,7 @@ import map from '../../resource/config/map'
 import regions from '../../resource/config/mission_region'
 import { gotoTable } from '../../shared/growth/rows/goto'
 import { quests } from '../../shared/world/quests'
+import { toSteps } from '../../ui/gotoPointer/gotoSteps'
 import { goToQuest } from './questWay'
 
 const state = vi.hoisted(() => ({
@@ -15,7 +16,7 @@ const state = vi.hoisted(() => ({
 }))
 vi.mock('../../ui/gotoPointer/gotoPointer', () => ({
   endOfWay: () => ({}),
-  startGGotoByKey: (way: string) => state.ways.push(way.replaceAll('guide_', '')),
+  startGGotoByKey: (way: string) => state.ways.push(toSteps(way).join().replaceAll('guide_', '')),
 }))
 vi.mock('../../core/scenes/redTips', () => ({ isRed: (name: string) => state.badges.includes(name) }))
 vi.mock('./ownFighter', () => ({

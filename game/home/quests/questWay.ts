@@ -1,5 +1,4 @@
 import { tr } from '../../../framework/data/locale'
-import { getConfig } from '../../../framework/data/tables'
 import { getUserField } from '../../core/player/userField'
 import { isRed } from '../../core/scenes/redTips'
 import { screens } from '../../core/session/screens'
@@ -17,7 +16,8 @@ const growth = {
   神兵强化: 'guide_menu_arm,guide_btn_arm_up',
 }
 const world = 'guide_menu_world_c'
-const CHAPTER = 1
+/** Those that he can beat. */
+const monsters = 'guide_monsters_c'
 
 /** The power that a quest waits for; nothing once the player can beat whoever stands before its end. */
 export function missingPower({ power = 0 }: QuestRow): number | undefined {
@@ -33,16 +33,6 @@ function growthDue(row: QuestRow): string | undefined {
   const badges = missingPower(row) ? Object.keys(growth) : isBegun ? [] : ['装备穿戴']
   const due = badges.find((badge) => isRed(badge)) as keyof typeof growth | undefined
   return due && growth[due]
-}
-
-/** To monsters that he can beat: those of the last chapter that is open to him and was made for his level. */
-function wayToMonsters(): string {
-  const { lv, mainTask } = getUserField()
-  const maps = Object.values(getConfig('map_json')!)
-  const open = maps.filter((map) => map.type === CHAPTER && (map.entTaskId ?? 0) <= mainTask.id)
-  const { id, groupId } = open.filter((map) => map.lv <= lv).at(-1) ?? open[0]!
-  const [outside] = getConfig('mission_region_json', groupId)!.missionId
-  return `guide_btn_map_c|${id},guide_btn_wbfight,guide_enter_mission_c|${outside!.missionId},guide_prey_c`
 }
 
 const isTooYoung = ({ fromLevel = 0 }: QuestRow): boolean => getUserField('lv') < fromLevel
@@ -69,6 +59,6 @@ export function goToQuest(row: QuestRow): void {
   const due = growthDue(row)
   const power = missingPower(row)
   if (!due && power) screens.tooltip(tr('main@questTraining', { num: power }))
-  const way = due ?? (power || isTooYoung(row) ? wayToMonsters() : undefined)
+  const way = due ?? (power || isTooYoung(row) ? monsters : undefined)
   startGGotoByKey(way ? `${world},${way}` : toKeys(row.goto))
 }

@@ -14,11 +14,31 @@ export function toKeys(goto: string): string {
 }
 
 const sectMap = 'guide_group_mission_c'
+const monsters = 'guide_monsters_c'
+const CHAPTER = 1
 
 /** The controls to touch, one after the other. */
 export function toSteps(keys: string): string[] {
-  const steps = keys.split(',').flatMap((key) => (key.startsWith(sectMap) ? wayToSect(key) : key))
+  const steps = keys.split(',').flatMap((key) => {
+    if (key === monsters) return wayToMonsters()
+    return key.startsWith(sectMap) ? wayToSect(key) : key
+  })
   return steps.filter(Boolean)
+}
+
+/** To those of the last chapter that is open to the player and was made for his level. */
+function wayToMonsters(): string[] {
+  const { lv, mainTask } = getUserField()
+  const maps = Object.values(getConfig('map_json')!)
+  const open = maps.filter((map) => map.type === CHAPTER && (map.entTaskId ?? 0) <= mainTask.id)
+  const { id, groupId } = open.filter((map) => map.lv <= lv).at(-1) ?? open[0]!
+  const [outside] = getConfig('mission_region_json', groupId)!.missionId
+  return [
+    `guide_btn_map_c|${id}`,
+    'guide_btn_wbfight',
+    `guide_enter_mission_c|${outside!.missionId}`,
+    'guide_prey_c',
+  ]
 }
 
 const menu = 'guide_menu_group'

@@ -19,14 +19,14 @@ const ask = (tasktype: Asked['tasktype'], desc: string, ...way: (number | string
 
 /** What tasks ask for, by the names of deeds and of what players become: how it is said, and the way there. */
 export const asked = {
-  monster: ask(1, '击败{num}名敌人', Goto.world),
-  boss: ask(1, '击败{num}名首领', Goto.world),
+  monster: ask(1, '击败{num}名敌人', Goto.world, Goto.monsters),
+  boss: ask(1, '击败{num}名首领', Goto.world, Goto.monsters),
   pvp: ask(1, '参加论剑{num}次', Goto.world, `${Goto.map}|${CITY}`),
   dailyBoss: ask(1, '日常历练获胜{num}次', Goto.trials),
   dayantaNum: ask(1, '登上大雁塔第{num}层', Goto.world, `${Goto.map}|${CITY}`, Goto.tower),
-  costPhy: ask(2, '消耗{num}点体力', Goto.world),
+  costPhy: ask(2, '消耗{num}点体力', Goto.world, Goto.monsters),
   settle: ask(2, '领取挂机收益{num}次', Goto.group),
-  lv: ask(2, '等级达到{num}级', Goto.world),
+  lv: ask(2, '等级达到{num}级', Goto.world, Goto.monsters),
   battle: ask(2, '战力达到{num}', Goto.role),
   cardTotalLv: ask(2, '六门武学总等级达到{num}级', Goto.skill),
   shenbingLv: ask(2, '神兵达到{num}级', Goto.arm),

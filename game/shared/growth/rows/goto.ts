@@ -41,6 +41,8 @@ const keys = [
   ['trials', 'guide_menu_dailyboss'],
   /** In the city. */
   ['tower', 'guide_btn_dayanta'],
+  /** Monsters whom the player can beat, and their bosses. */
+  ['monsters', 'guide_monsters_c'],
 ] as const
 
 type GotoName = (typeof keys)[number][0]
