@@ -86,6 +86,11 @@ test('the map ends half a screen behind the last region that the player knows, a
   expect(labels).toEqual(['box_map_region_1_png', 'box_map_region_2_png'])
 })
 
+test('a badge over a place that no quest is about has a picture, too', async () => {
+  await enter(20)
+  expect(map.my_home.tip1.icon.source).toBe('icon_gantanhao_png')
+})
+
 test('every place opens what it shows', async () => {
   const region = vi.spyOn(OpenModule, 'jumptoMap').mockResolvedValue()
   const tapped: unknown[] = []
