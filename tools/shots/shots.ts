@@ -1,4 +1,6 @@
 import { mkdirSync } from 'node:fs'
+import { cpus } from 'node:os'
+import { setTimeout } from 'node:timers/promises'
 import { parseArgs } from 'node:util'
 import { allScreens } from './allScreens'
 import { artFiles, showArt } from './art'
@@ -6,8 +8,7 @@ import { freeCores } from './freeCores'
 import { Photographer } from './photographer'
 import type { Screen } from './screen'
 
-/** Pages mostly wait for their game, but on a busy machine several at once only keep each other waiting. */
-const atOnce = Math.max(1, Math.round(await freeCores()))
+const LOOK_AGAIN_MS = 20_000
 const FOLDER = '.cache/shots'
 
 const features = await allScreens()
@@ -51,8 +52,24 @@ async function work(photographer: Photographer): Promise<void> {
 }
 
 const workers: Promise<void>[] = []
-// One after the other, since each compiles all sources.
-for (let left = Math.min(atOnce, queue.length); left > 0; left--)
-  workers.push(work(await Photographer.begin(values.url, size)))
-await Promise.all(workers)
+
+/** Pages mostly wait for their game, but on a busy machine several at once only keep each other waiting. */
+async function hire(most: number): Promise<void> {
+  // One after the other, since each compiles all sources.
+  for (let left = Math.min(most, queue.length); left > 0; left--)
+    workers.push(work(await Photographer.begin(values.url, size)))
+}
+
+/** What kept the machine busy at first may have ended since. */
+async function hireMore(): Promise<void> {
+  while (queue.length && workers.length < cpus().length) {
+    await setTimeout(LOOK_AGAIN_MS)
+    if ((await freeCores()) >= 1) await hire(1)
+  }
+}
+
+await hire(Math.max(1, Math.round(await freeCores())))
+hireMore().catch(console.error)
+// Those who come later are waited for as well.
+for (const worker of workers) await worker
 process.exit()
