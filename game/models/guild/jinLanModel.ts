@@ -1,6 +1,7 @@
 import { getCache } from '../../../framework/data/cache'
 import { tr } from '../../../framework/data/locale'
 import { getConfig } from '../../../framework/data/tables'
+import type { AnswerTo } from '../../core/net/replies'
 import { keepBlock } from '../../core/net/requests'
 import { getUserField } from '../../core/player/userField'
 import type { HeadRecord } from '../../core/view/heads'
@@ -9,17 +10,16 @@ import type { GuildLevelRow } from '../../shared/guild/levels'
 import { isManaging, LEADER, MEMBER, type Role } from '../../shared/guild/roles'
 import { type GuildHome, guildHome, isHomeKnown, loadGuildHome } from './guildHome'
 
-export interface GuildMember extends HeadRecord {
-  uId: number
-  name: string
-  lv: number
-  fp: number
-  role: Role
-  /** 1 for now, else since when he is away; 0 where nobody knows. */
-  online: number
-  /** What he has given the guild today. */
-  buildId?: number
-  [field: string]: unknown
+type Told = AnswerTo<'lg.f'>['l'][number]
+
+/**
+ * `online`: 1 for now, else since when he is away, 0 where nobody knows. `buildId` tells what he has given the guild today.
+ */
+export interface GuildMember
+  extends HeadRecord,
+    Pick<Told, 'uId' | 'name' | 'lv' | 'fp' | 'role' | 'online'> {
+  buildId?: Told['buildId']
+  sId?: Told['sId']
 }
 
 const membersKey = 'guild_member.getMembers'
