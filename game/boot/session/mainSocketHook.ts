@@ -70,8 +70,8 @@ export class MainSocketHook extends ReconnectingHook<EnterReply> {
     if (again) {
       screens.hideLock()
       // Without it the player is still in, only nobody is told.
-      const back = { route: 'u.y', p: { locate: getLocaleType() } } as const
-      const told = await this.socket!.request<AnswerTo<typeof back.route>>(back).catch(() => null)
+      const back = { route: 'u.y', p: { locate: getLocaleType() } }
+      const told: AnswerTo<'u.y'> | null = await this.socket!.request(back).catch(() => null)
       if (!told) return
       if (told.anew) askCachedAgain()
     }

@@ -11,6 +11,7 @@ import type { List } from '../../../../framework/ui/widgets/lists'
 import { buy } from '../../../boot/platforms/buy'
 import { getPriceText } from '../../../boot/platforms/prices'
 import { paidRequest } from '../../../core/net/payments'
+import type { RewardRoute } from '../../../core/net/replies'
 import { getUserField } from '../../../core/player/userField'
 import { isOver } from '../../../core/time/gameDay'
 import { setShownInLayout } from '../../../core/view/layout'
@@ -33,7 +34,7 @@ declare module '../../../../framework/runtime/events' {
 }
 
 /** Of packs for nothing, and of those for ingots and adverts. */
-const routes: Record<PackSeller, [free: string, paid: string]> = {
+const routes: Record<PackSeller, [free: RewardRoute, paid: RewardRoute]> = {
   dailyGift: ['ac.q', 'ac.ap'],
   weeklyGift: ['ac.s', 'ac.aq'],
   monthlyGift: ['ac.t', 'ac.ar'],
