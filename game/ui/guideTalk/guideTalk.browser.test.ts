@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { resources } from '../../../engine/resource/resourceManager'
 import { audio } from '../../../framework/audio/audio'
+import { display } from '../../../framework/runtime/display'
 import { UI } from '../../../framework/ui/ui'
 import { playAs, setTable } from '../../core/testing'
 import { tapOn, testFeature } from '../featureTest'
@@ -47,6 +48,19 @@ test('each line has its speaker, and the last tap tells once that all is said', 
   tapOn(view)
   tapOn(view)
   expect(done.mock.calls).toEqual([['finish']])
+})
+
+test('the button with which the scene behind is skipped stays free while somebody speaks there', async () => {
+  const isOver = (view: GuideTalkView, y: number) => {
+    let met = display.stage.hit(664, y)
+    while (met && met !== view) met = met.parent
+    return met === view
+  }
+  const story = await open(['a'], [{ t: 4 }], true)
+  expect([isOver(story.view, 69), isOver(story.view, 300)]).toEqual([false, true])
+  UI.remove(story.view)
+  const { view } = await open(['a'], [{ t: 4 }])
+  expect(isOver(view, 69)).toBe(true)
 })
 
 test('a story goes on by itself, and a tap gives the next line its whole time', async () => {

@@ -1,3 +1,4 @@
+import type { DisplayObject } from '../../../engine/display/displayObject'
 import type { Image } from '../../../engine/ui/image'
 import type { UIElement } from '../../../engine/ui/uiElement'
 import { tr } from '../../../framework/data/locale'
@@ -87,6 +88,11 @@ export class GuideTalkView extends UIComponent {
 
   override onExit(): void {
     this.clock = disposeNull(this.clock)
+  }
+
+  /** Whoever wants to skip the scene does not mean its next line. */
+  protected override hitInside(x: number, y: number): DisplayObject | null {
+    return this.isTimed && y < sceneTop ? null : super.hitInside(x, y)
   }
 
   private showNext(): void {
