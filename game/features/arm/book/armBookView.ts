@@ -63,7 +63,8 @@ export class ArmBookView extends Component {
       ),
       addDisposableListener(btn_filter, Event.CHANGE, this.filter, this),
     )
-    btn_filter.selected = true
+    // Whoever has none yet sees what there is.
+    btn_filter.selected = ArmBookModel.getAll().some((entry) => entry.has())
     for (const button of [this.btn_level_up, this.btn_getway]) this.tap(button, () => void this.raise())
     this.on('getLevelGroup', () => this.btn_level_up)
     explainPower(this, this.btn_zhanli, this.g_tip, powerFigures)
