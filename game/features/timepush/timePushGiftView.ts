@@ -43,7 +43,7 @@ export class TimePushGiftView extends UIComponent {
       UI.remove('TimePushGiftView')
       UIOpen.openBox(new TimePushGiftView(toNewest))
     }
-    if (toNewest) offerLater(ACTIVITY, open, true)
+    if (toNewest) offerLater(ACTIVITY, open)
     else open()
   }
 

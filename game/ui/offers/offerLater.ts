@@ -39,13 +39,13 @@ onSessionEnd(() => {
 
 /**
  * Opens an offer that nobody has asked for: when the player neither fights nor hears of his progress, has no box before him
- * and was left alone for a while. What is gone tomorrow does not wait for that. A later one of the same name takes its place.
+ * and was left alone for a while. A later one of the same name takes its place.
  */
-export function offerLater(name: string, open: () => unknown, isBrief = false): void {
-  laterAfterReward(name, () => waitForRoom(name, open, isBrief))
+export function offerLater(name: string, open: () => unknown): void {
+  laterAfterReward(name, () => waitForRoom(name, open))
 }
 
-function waitForRoom(name: string, open: () => unknown, isBrief: boolean): void {
+function waitForRoom(name: string, open: () => unknown): void {
   const runner = new NoBoxRunner(() => {
     // The next of several boxes comes right after the one before.
     const look = async () => {
@@ -53,19 +53,19 @@ function waitForRoom(name: string, open: () => unknown, isBrief: boolean): void 
       if (isGuideActive()) {
         waiting.set(
           name,
-          on('is_guiding', () => waitForRoom(name, open, isBrief)),
+          on('is_guiding', () => waitForRoom(name, open)),
         )
         return
       }
       if (isOpening || UI.hasUIComponent(ComponentType.Box)) {
-        waitForRoom(name, open, isBrief)
+        waitForRoom(name, open)
         return
       }
-      const left = isBrief ? 0 : pauseLeft()
+      const left = pauseLeft()
       if (left > 0) {
         waiting.set(
           name,
-          setTimeout(() => waitForRoom(name, open, isBrief), null, 1000 * left),
+          setTimeout(() => waitForRoom(name, open), null, 1000 * left),
         )
         return
       }
