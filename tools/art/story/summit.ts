@@ -88,12 +88,12 @@ export function fallen(pen: Pen, width: number, height: number): void {
   mist(pen, -80, 610, width + 160, 170, 1, 6, air('dusk'))
   figure(pen, tyrant, width / 2 + 10, 850, 330, { seed: 2 })
   const places = [
-    [322, 905, 1, 0.06],
-    [668, 900, -1, -0.05],
-    [292, 1010, -1, -0.08],
-    [704, 1006, 1, 0.08],
-    [352, 1130, 1, 0.03],
-    [660, 1136, -1, -0.04],
+    [300, 900, 1, 0.3],
+    [700, 905, -1, 0.24],
+    [266, 1030, -1, 0.16],
+    [716, 1030, 1, -0.2],
+    [326, 1142, 1, -0.26],
+    [700, 1186, -1, 0.12],
   ] as const
   masters.forEach((look, i) => {
     const [x, y, flip, turn] = places[i]!
