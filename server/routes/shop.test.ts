@@ -54,19 +54,27 @@ test('a shop sells as much as it has, for its price, and is full again the next 
 })
 
 test('the first restocking of a day is free, the next ones cost ever more', async () => {
-  set({ gc: 100 })
-  await buy('normal', 1, 5)
-  set({ gc: 100 })
-  const restock = () => client.request('shop.mf', { type: 'normal' })
+  const restock = async () => {
+    set({ gc: 200 })
+    await buy('normal', 1, 5)
+    set({ gc: 100 })
+    return client.request('shop.mf', { type: 'normal' })
+  }
   const full = await restock()
-  expect([full.i.ref, full.i.refYb, rowOf(full, 1).dl]).toEqual([1, 0, 5])
+  expect([full.i.ref, full.i.refYb, rowOf(full, 1).dl, player.i.gc]).toEqual([1, 0, 5, 100])
   const { i, c } = await restock()
   expect(i).toMatchObject({ ref: 1, refYb: 1 })
   // Whoever no longer waits for the answer still learns what the next time costs.
   expect(c['normalShop.getList'].i).toEqual({ '@s.refYb': 1 })
+  const once = player.i.gc
   expect((await restock()).i).toMatchObject({ refYb: 2 })
-  expect(player.i.gc).toBe(40)
-  expect((await restock()).s).toBe(1011)
+  expect(player.i.gc).toBeLessThan(once)
+
+  // Nobody pays for shelves that are full.
+  expect((await client.request('shop.mf', { type: 'normal' })).s).not.toBe(0)
+  await buy('normal', 1, 1)
+  set({ gc: 10 })
+  expect((await client.request('shop.mf', { type: 'normal' })).s).toBe(1011)
   expect((await client.request('shop.md', { type: 'normal' })).i.refYb).toBe(2)
 })
 

@@ -24,7 +24,8 @@ export const shopRoutes = {
     const { player } = call
     const type = call.params.text('type')
     if (type === MARKET) {
-      const { i } = shopBlock(player, type)
+      const { i, l } = shopBlock(player, type)
+      if (!l.some(({ dayBuyNum }) => dayBuyNum)) throw new Refusal(Status.failed, '货架尚满，无需刷新')
       const isPaid = i.ref >= benefits(player).storeFree
       if (isPaid) take(player, PropId.gc, countStep(counts[RESTOCK], i.refYb)!.cost)
       restock(player, type, isPaid)
