@@ -60,14 +60,14 @@ export function delayOver(panel: FightPanel): void {
   // A guide points at the scene: no box may cover it.
   if (UI.hasUIComponent('GuideClickView')) seen(panel)
   else if (hasAwards) showAwards(panel, over)
-  else follow(panel, UI.openBox(new FightResultEmptyPanel()))
+  else follow(panel, UI.openStackBox(new FightResultEmptyPanel()))
 }
 
 function showAwards(panel: FightPanel, over: FightOver): void {
   const { ownerPlayer, boxAwds } = over
   const box = new FightResultPanel()
   box.finishEffectCall(() => setTimeout(() => releaseAfter(panel, box), null, 1000, box.disposeArr))
-  UI.openBox(box, over, ownerPlayer, panel._delegate, false, null, panel.getRankList())
+  UI.openStackBox(box, over, ownerPlayer, panel._delegate, false, null, panel.getRankList())
   follow(panel, box, () => {
     if (boxAwds?.length && panel.isEnter && isVisibleOnStage(panel)) openBossChest(boxAwds)
     put('FightResultPanelExit')

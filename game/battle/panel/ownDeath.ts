@@ -90,6 +90,7 @@ export function askToReturn(
   box.exit(inSession(closed))
 }
 
+/** What he had won before shows again afterwards. */
 function openBox(
   panel: FightPanel,
   offer: RebornOffer,
@@ -99,9 +100,9 @@ function openBox(
   const autoQuit = panel.getRankList() !== null
   const canReborn = panel.canReborn()
   if (!killer || !death)
-    return UI.openBox(new FightResultPanel(), place, null, null, canReborn, offer, null, autoQuit)
+    return UI.openStackBox(new FightResultPanel(), place, null, null, canReborn, offer, null, autoQuit)
   const own = (panel.my?.getUserInfo ?? panel._meInfo) as Fighter
-  return UI.openBox(new PvpLosePanel(), death, killer, canReborn, offer, own, type, autoQuit)
+  return UI.openStackBox(new PvpLosePanel(), death, killer, canReborn, offer, own, type, autoQuit)
 }
 
 function leave(panel: FightPanel, isGoingElsewhere: boolean): void {

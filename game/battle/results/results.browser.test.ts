@@ -72,10 +72,16 @@ test('results come one by one after the fall; levels wait until each was seen', 
   pass(60)
   expect([box()?.currentState, isResGroupFree('jiesuan')]).toEqual(['win_boss', false])
   pass(300)
-  expect(UI.getUIComponentAll('FightResult').map((each) => each.currentState)).toEqual([
-    'win_boss',
-    'win_null',
+  // Two at once could not be read.
+  const shown = () => UI.getUIComponentAll('FightResult').map((each) => [each.currentState, each.visible])
+  expect(shown()).toEqual([
+    ['win_boss', false],
+    ['win_null', true],
   ])
+  die()
+  pass(600)
+  expect(shown().map(([, isVisible]) => isVisible)).toEqual([false, false, true])
+  UI.remove(UI.getUIComponentAll('FightResult').at(-1))
   UI.remove('FightResult')
   pass(600)
   expect([isResGroupFree('jiesuan'), panel._lastBox, panel.isEnter]).toEqual([true, null, true])
