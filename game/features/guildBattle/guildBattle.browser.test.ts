@@ -92,6 +92,7 @@ test('the plan follows the battle: nobody holds an arena before it, and its resu
   const box = openBoxes().at(-1) as any
   expect(box.lbl_tip.text).toBe('白驼会率先取得6000积分，赢得本场大会')
   expect([box.comp_my.lbl_guildName.text, box.comp_my.lbl_tip2.visible]).toEqual(['听雪楼', true])
+  expect(box.img_win.source).toBe('tip_over_png')
   tapOn(box.rect)
   setRound({ status: 2 })
   await pass(500)

@@ -59,6 +59,8 @@ export class GuildBattleResultBox extends UIComponent {
     const winner = others.reduce((best, place) => (place.score! > best!.score! ? place : best), first)
     this.g_winner.visible = !!winner
     this.img_win.visible = !!winner
+    // The others look at somebody else's victory.
+    if (winner?.rank !== this.own.rank) this.img_win.source = 'tip_over_png'
     if (winner) this.showWinner(winner)
     else this.lbl_tip.text = 'guildBattle@noWinner'
     fillGuildRow(this.comp_my, { name: getOwnGuildName(), ...this.own, isMe: true })
