@@ -1,4 +1,6 @@
 import { expect, test, vi } from 'vitest'
+import { netStatus } from '../../../../framework/net/errorTexts'
+import { NetError } from '../../../../framework/net/netError'
 import { setOption } from '../../../../framework/runtime/options'
 import { ConfirmDialog } from '../../../../framework/ui/confirm'
 import { UI } from '../../../../framework/ui/ui'
@@ -46,6 +48,18 @@ test('a name is suggested that fits, and only one that the server accepts closes
   await ask(box, name)
   expect(told.at(-1)).toBe(`u.a ${JSON.stringify({ name: encodeURIComponent('叶 知秋') })}`)
   expect(boxNames()).toEqual([])
+})
+
+test('whoever has chosen his name goes on though a broken connection took the answer', async () => {
+  const box = await open(1)
+  answer = 'yes'
+  let times = 0
+  answers['u.a'] = () => {
+    if (!times++) throw new NetError(netStatus.requestTimeout)
+    return {}
+  }
+  await ask(box, '叶知秋')
+  expect([times, boxNames()]).toEqual([2, []])
 })
 
 test('testers go on without a name', async () => {

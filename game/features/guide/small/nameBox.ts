@@ -1,10 +1,12 @@
 import { tr } from '../../../../framework/data/locale'
 import { getOption } from '../../../../framework/runtime/options'
+import { tooltipTR } from '../../../../framework/ui/tooltip'
 import { UI } from '../../../../framework/ui/ui'
 import { UIComponent } from '../../../../framework/ui/uiComponent'
 import type { Button } from '../../../../framework/ui/widgets/button'
 import type { TextInput } from '../../../../framework/ui/widgets/textInput'
-import { isReply, singly, socketRequest } from '../../../core/net/requests'
+import { paidRequest } from '../../../core/net/payments'
+import { isReply, singly } from '../../../core/net/requests'
 import { getUserField } from '../../../core/player/userField'
 import { NewbieStatEvent, SpotStatEvent } from '../../../core/report/statEvents'
 import { spotStat, statEvent } from '../../../core/report/statReport'
@@ -50,7 +52,10 @@ export class NameBox extends UIComponent {
   private async tell(name: string): Promise<void> {
     const unlock = lockTouch()
     try {
-      if (!isReply(await socketRequest('u.a', { name }))) return
+      // He chooses his name once: it is not lost with an answer.
+      const reply = await paidRequest('u.a', { name })
+      if (reply === 'unknown') tooltipTR('main@networkError')
+      if (!isReply(reply)) return
       console.log('=====createRoleOk=====')
       spotStat({ type: SpotStatEvent.name, name: 'Name' })
       statEvent({ type: NewbieStatEvent.name })
