@@ -110,10 +110,28 @@ function scattered(
     const at = y + 30 + near * (depth - 30)
     const size = 3 + near * 13
     if (kind === 'grass' || (kind === 'earth' && i % 2)) tuft(pen, x, at, size * 1.3, dark, chance)
-    else if (kind === 'leaves') {
-      ink(pen, [x, at, x + size * 0.8, at - size * 0.4, x + size * 1.5, at], size * 0.6, faint(light, 0.7))
-    } else if (i % 3 === 0) stone(pen, x, at, size, blend(dark, light, 0.45), dark)
+    else if (kind === 'leaves') fallen(pen, x, at, size, blend(light, dark, chance() * 0.4), dark, chance)
+    else if (i % 3 === 0) stone(pen, x, at, size, blend(dark, light, 0.45), dark)
   }
+}
+
+/** A slim leaf, seen flat upon the ground: no two lie the same way. */
+function fallen(
+  pen: Pen,
+  x: number,
+  y: number,
+  size: number,
+  colour: string,
+  dark: string,
+  chance: () => number,
+): void {
+  const turn = chance() * Math.PI
+  const [across, along] = [Math.cos(turn) * size * 1.2, Math.sin(turn) * size * 0.5]
+  const bend = (chance() - 0.5) * size * 0.5
+  const lie = (low: number) => [x - across, y - along + low, x, y + bend + low, x + across, y + along + low]
+  const shape = { from: 0.2 }
+  ink(pen, lie(size * 0.14), size * 0.42, faint(dark, 0.45), shape)
+  ink(pen, lie(0), size * 0.4, faint(colour, 0.8), shape)
 }
 
 function tuft(pen: Pen, x: number, y: number, size: number, colour: string, chance: () => number): void {
