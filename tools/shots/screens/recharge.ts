@@ -45,8 +45,13 @@ async function enterMarket(page: Page, name: string): Promise<void> {
     },
   })
   await page.waitForTimeout(2000)
-  // Some of it offers itself.
+  // Some of it offers itself, and would keep all other offers away for half an hour.
   await closeBoxes(page)
+  await page.evaluate(async () => {
+    const source = '/game/core/util/stored.ts'
+    const { store } = await import(/* @vite-ignore */ source)
+    store('lastOffer', {})
+  })
 }
 
 const open =

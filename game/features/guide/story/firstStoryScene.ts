@@ -16,7 +16,7 @@ import type { TalkRole } from '../../../ui/guideTalk/guideTalkView'
 import type { CommonRoleComp } from '../../../ui/people/commonRoleComp'
 import { loadFight2Res } from '../fight/fightRes'
 import { NameBox } from '../small/nameBox'
-import { ended, loadAhead, StoryScene } from './storyScene'
+import { ended, loadAhead, StoryScene, type StoryStep } from './storyScene'
 
 const companion = 255
 /** The skip button comes with the player's name: nobody goes on without one. */
@@ -39,10 +39,10 @@ export class FirstStoryScene extends StoryScene {
     () => ended(this.move(this.grp_full).to({ x: this.farX }, 500)),
     this.say(1),
     () => this.meet(),
-    this.say(2, 4),
+    this.talkTogether(2, 4),
     () => this.askForName(),
     () => ended(this.move(this.img_hand_1).to({ bottom: this.baseBottom }, 500)),
-    this.say(4, 6),
+    this.talkTogether(4, 6),
     () => this.leave(),
   ]
 
@@ -91,6 +91,16 @@ export class FirstStoryScene extends StoryScene {
   private meet(): Promise<void> {
     this.role.visible = true
     return ended(this.move(this.grp_full).to({ x: this.baseX }, 500))
+  }
+
+  /** Whoever speaks stands close before the picture: meanwhile she must not stand in it, too. */
+  private talkTogether(from: number, to: number): StoryStep {
+    const talk = this.say(from, to)
+    return async () => {
+      this.role.visible = false
+      await talk()
+      this.role.visible = true
+    }
   }
 
   private async askForName(): Promise<void> {

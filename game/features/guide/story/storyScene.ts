@@ -15,7 +15,7 @@ import { design, designScale } from '../../../core/util/design'
 import { getSafeArea } from '../../../core/util/safeArea'
 import { GuideTalkView, type TalkRole } from '../../../ui/guideTalk/guideTalkView'
 
-type StoryStep = () => unknown
+export type StoryStep = () => unknown
 
 export const ended = (motion: Tween) => new Promise<void>((done) => motion.call(() => done()))
 
