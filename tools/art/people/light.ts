@@ -3,6 +3,26 @@ import { type Canvas, type Pen, sheet } from '../canvas'
 import { blend, faint } from '../palette'
 import type { Look } from './look'
 
+/** Nobody, with hair, mantle and weapon, reaches further. */
+const REACH = { left: -1000, top: -700, right: 1000, bottom: 1700 }
+
+/** Where on the sheet somebody may stand: whole pixels, none of them beyond its edge. */
+function placeOf(pen: Pen): [x: number, y: number, width: number, height: number] {
+  const { left, top, right, bottom } = REACH
+  const { a, b, c, d, e, f } = pen.getTransform()
+  const corners = [left, right].flatMap((x) =>
+    [top, bottom].map((y) => [a * x + c * y + e, b * x + d * y + f]),
+  )
+  const within = (axis: 0 | 1, size: number) => {
+    const places = corners.map((corner) => Math.min(size - 1, Math.max(0, corner[axis]!)))
+    const from = Math.floor(Math.min(...places))
+    return [from, Math.ceil(Math.max(...places)) + 1 - from] as const
+  }
+  const [x, width] = within(0, pen.canvas.width)
+  const [y, height] = within(1, pen.canvas.height)
+  return [x, y, width, height]
+}
+
 /**
  * Paints on a sheet of its own, in the same measures; then `light` falls on nothing but what was painted. `below` lays down
  * what belongs under it.
@@ -13,14 +33,16 @@ export function lit(
   light: (pen: Pen) => void,
   below?: (pen: Pen, painted: Canvas) => void,
 ): void {
-  const { canvas, pen: layer } = sheet(pen.canvas.width, pen.canvas.height)
-  layer.setTransform(pen.getTransform())
+  const [x, y, width, height] = placeOf(pen)
+  const { canvas, pen: layer } = sheet(width, height)
+  const { a, b, c, d, e, f } = pen.getTransform()
+  layer.setTransform(a, b, c, d, e - x, f - y)
   layer.lineJoin = 'round'
   paint(layer)
   layer.globalCompositeOperation = 'source-atop'
   light(layer)
   pen.save()
-  pen.resetTransform()
+  pen.setTransform(1, 0, 0, 1, x, y)
   below?.(pen, canvas)
   pen.drawImage(canvas, 0, 0)
   pen.restore()
