@@ -68,8 +68,12 @@ export async function serveTestBuild() {
   return { url: address(site), outDir, close }
 }
 
+let resources
+
 /** The game straight from its sources, a few bundles of them unless each is wanted as it stands. */
 export async function serveSources({ bundled = true } = {}) {
+  // Else skins and texts that have just changed would show as they were.
+  await (resources ??= buildResources())
   const { bundledSources } = await import('./vite/bundledSources.ts')
   const server = { host: '127.0.0.1', port: 0, hmr: false }
   const site = await createServer({
