@@ -68,6 +68,8 @@ export class StuntLogAction extends GroupAttackLogAction {
     const { x, y } = this.position ?? { x: stageW / 2, y: stageH / 2 - raised }
     movie.touchEnabled = movie.touchChildren = false
     Object.assign(movie, { x, y, rotation, frameRate: this.frameRate })
+    // They are painted as high as the design, and a higher screen would show where they end.
+    if (stageH > design.height) movie.scaleY = (2 * Math.max(y, stageH - y)) / design.height
     stage.addChild(movie)
     movie.once(MovieEvent.COMPLETE, () => put('guide_effect_done'))
     movie.play(animation, 1)
