@@ -5,6 +5,7 @@ import { UI } from '../../../framework/ui/ui'
 import { ComponentType, type UIComponent } from '../../../framework/ui/uiComponent'
 import { screens } from '../../core/session/screens'
 import { isGuideActive, setSessionValue } from '../../core/session/sessionValues'
+import { isTouchLocked } from '../../ui/views/touchLock'
 import { TopConfirm } from './topConfirm'
 
 /** What boxes may say about the back key. */
@@ -18,7 +19,8 @@ type Box = UIComponent & {
 export function onBackPressed(): void {
   if (TopConfirm.open) display.removeFromParent(TopConfirm.open)
   else if (isGuideActive()) backInGuide()
-  else backFrom(UI.getUIComponentAll<Box>(ComponentType.Box).at(-1))
+  // Whoever has asked for something waits for it with this key, too: else it would open over wherever he has gone.
+  else if (!isTouchLocked()) backFrom(UI.getUIComponentAll<Box>(ComponentType.Box).at(-1))
 }
 
 /** A notice has one button and no way back. */

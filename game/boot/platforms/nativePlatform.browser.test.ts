@@ -11,6 +11,7 @@ import { UI } from '../../../framework/ui/ui'
 import { ComponentType, UIComponent } from '../../../framework/ui/uiComponent'
 import { screens } from '../../core/session/screens'
 import { changeGuiding, getSessionValue, resetSessionValues } from '../../core/session/sessionValues'
+import { lockTouch } from '../../ui/views/touchLock'
 import { NativePlatform } from './nativePlatform'
 import { PlatformParams } from './platformParams'
 import { setPlatform } from './registry'
@@ -107,6 +108,16 @@ describe('the back key', () => {
     UI.remove(second)
     back()
     expect([UI.hasUIComponent(first), quit.mock.calls.length]).toEqual([false, 0])
+  })
+
+  test('waits with all touches for what the player has asked for', () => {
+    const box = UI.openBox(Box)
+    const unlock = lockTouch()
+    back()
+    expect(UI.hasUIComponent(box)).toBe(true)
+    unlock()
+    back()
+    expect(UI.hasUIComponent(box)).toBe(false)
   })
 
   test('leads out of the game where nothing can be closed', async () => {

@@ -29,6 +29,8 @@ export function lockTouch(): () => void {
   return unlock
 }
 
+export const isTouchLocked = (): boolean => locks.size > 0
+
 /** The oldest one. */
 export function unlockTouch(): void {
   const [first] = locks
