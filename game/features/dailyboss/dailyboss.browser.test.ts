@@ -118,10 +118,20 @@ test('a boss is challenged once, and without rewards only by who wants it', asyn
   await pass(100)
   expect([jump.mock.calls, boxNames()]).toEqual([[['dailyBoss_61102']], ['DailyBossInfoPanel']])
   // What the server refuses does not stay on the screen.
-  box.reborn_check.selected = true
-  box.reborn_check.dispatch(Event.CHANGE)
+  const { reborn_check: check } = box
+  const mark = (is: boolean) => {
+    check.selected = is
+    check.dispatch(Event.CHANGE)
+  }
+  mark(true)
   await pass(100)
-  expect(box.reborn_check.selected).toBe(false)
+  expect(check.selected).toBe(false)
+  // Whoever thinks better of it before the server has heard is taken at his last word.
+  answers['u.sns'] = () => new Promise((hear) => setTimeout(hear, 500, {}))
+  mark(true)
+  mark(false)
+  await pass(1200)
+  expect([check.selected, told.at(-1)]).toEqual([false, 'u.sns {"type":"dailyFb","bId":61102,"isCheck":0}'])
 
   screens.confirm = vi.fn(async () => 'close' as const)
   await DailyBossInfoPanel.show(DailyBossList.i.getModel(61201))

@@ -15,6 +15,7 @@ import type { Item } from '../../../framework/ui/widgets/item'
 import type { Label } from '../../../framework/ui/widgets/labels'
 import type { List } from '../../../framework/ui/widgets/lists'
 import type { CheckBox } from '../../../framework/ui/widgets/toggles'
+import { singly } from '../../core/net/requests'
 import { getUserField } from '../../core/player/userField'
 import { getMonsterPower } from '../../core/scenes/monsterPower'
 import { setSessionValue } from '../../core/session/sessionValues'
@@ -168,13 +169,15 @@ export abstract class BossInfoBox<Boss extends TrialBoss = TrialBoss> extends UI
     const { boss, reborn_check: check } = this
     setShownInLayout(check, getUserField('lv') >= boss.c.lv && !isLvOut(boss.c))
     check.selected = boss.isSign
-    const change = async () => {
-      if (check.selected === boss.isSign) return
-      await boss.changeRevive(check.selected ? 1 : 0)
-      // Also where the server has refused.
-      check.selected = boss.isSign
-    }
-    this.disposeArr.push(addDisposableListener(check, Event.CHANGE, () => void change()))
+    // While the connection is lost he may think better of it: what counts is how the mark stands when the server has heard.
+    const tell = singly(async () => {
+      while (check.selected !== boss.isSign) {
+        const wish = check.selected
+        const isTold = await boss.changeRevive(wish ? 1 : 0)
+        if (!isTold && check.selected === wish) check.selected = boss.isSign
+      }
+    })
+    this.disposeArr.push(addDisposableListener(check, Event.CHANGE, () => tell()))
   }
 
   private tick(): void {
