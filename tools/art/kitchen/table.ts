@@ -1,4 +1,4 @@
-import { EVEN, INK, ink, patch, polygon, ramp, soft } from '../brush/ink'
+import { dot, EVEN, INK, ink, patch, polygon, ramp, soft } from '../brush/ink'
 import type { Point } from '../brush/points'
 import type { Pen } from '../canvas'
 import { paintThing } from '../things/paint'
@@ -62,46 +62,24 @@ export function freeSeat(pen: Pen, width: number, height: number): void {
     pen.lineWidth = line
     pen.stroke()
   }
-  const sides = [
-    x - 49,
-    y + 8,
-    x - 48,
-    y + 24,
-    x - 24,
-    y + 36,
-    x,
-    y + 39,
-    x + 24,
-    y + 36,
-    x + 48,
-    y + 24,
-    x + 49,
-    y + 8,
-    x,
-    y - 4,
-  ]
-  patch(pen, sides, ramp(pen, x + 46, 0, x - 46, 0, '#c9492f', '#8a2016', '#4a0c0a'), 2.6)
-  pen.beginPath()
-  pen.ellipse(x, y + 7, 49, 20, 0, 0, 7)
-  pen.fillStyle = ramp(pen, x + 40, y - 12, x - 40, y + 26, '#f7926a', '#cf4a30', '#8a2016')
-  pen.fill()
-  pen.strokeStyle = INK
-  pen.lineWidth = 2.4
-  pen.stroke()
-  pen.translate(x, y + 7)
-  pen.scale(1, 0.41)
-  for (const [radius, line] of [
-    [41, 2.6],
-    [13, 2],
-  ] as const) {
-    pen.beginPath()
-    pen.arc(0, 0, radius, 0, 7)
-    pen.strokeStyle = '#f3cb70'
-    pen.lineWidth = line
-    pen.stroke()
-  }
-  for (let i = 0; i < 8; i++) {
-    pen.rotate(Math.PI / 4)
-    patch(pen, '0 -15, 9 -25, 0 -37, -9 -25', '#f3cb70', 1.6, '#8a2016')
-  }
+  const silk = ramp(pen, x + 50, y - 20, x - 50, y + 40, '#f7926a', '#cf4a30', '#8a2016')
+  const corners = [-40, -16, 0, -21, 40, -16, 47, 4, 56, 30, 0, 38, -56, 30, -47, 4]
+  const lies = (low: number) => corners.map((at, i) => (i % 2 ? y + at + low : x + at))
+  patch(pen, lies(9), '#5a100c', 2.6)
+  patch(pen, lies(0), silk, 2.6)
+  patch(
+    pen,
+    corners.map((at, i) => (i % 2 ? y + 7 + (at - 7) * 0.74 : x + at * 0.78)),
+    'rgba(0,0,0,0)',
+    2.4,
+    '#f3cb70',
+  )
+  for (const [across, along] of [
+    [-30, -7],
+    [30, -7],
+    [-40, 21],
+    [40, 21],
+  ] as const)
+    ink(pen, [x + across, y + along, x + across * 0.5, y + 7 + (along - 7) * 0.5, x, y + 7], 3, '#8a2016')
+  dot(pen, x, y + 7, 5.5, '#f3cb70')
 }
