@@ -154,7 +154,7 @@ test('what the guild has reached is told piece by piece, and nobody closes the t
   expect([dataProvider.length, dataProvider.at(6).id]).toEqual([7, 21])
 })
 
-test('members are ranked by what a task counts, and without a guild an advert would count for nobody', async () => {
+test('members are ranked by what a task counts, and without a guild there is nobody to count for', async () => {
   answers['ac.gta'] = () => ({ l: [] })
   answers['ac.rk'] = () => ({ l: [{ rank: 1, name: '燕', score: 5 }] })
   tapOn((await open()).btn_xianshi)
@@ -179,6 +179,7 @@ test('members are ranked by what a task counts, and without a guild an advert wo
   cache.update({ 'User.getInfo': { i: { '@s.guildId': 0 } } })
   const tip = vi.fn()
   screens.tooltip = tip
-  await act(MemberTask.ad)
-  expect([tip.mock.calls.length, told.filter((line) => line.startsWith('ac.ads'))]).toEqual([1, []])
+  told.length = 0
+  for (const kind of [MemberTask.ad, MemberTask.task]) await act(kind)
+  expect([tip.mock.calls.length, told]).toEqual([2, []])
 })

@@ -118,9 +118,9 @@ class HeroLandTaskItem extends GoalItem {
     const task = this.data as Task | null
     if (!task) return
     lockTouchBriefly()
-    if (!canWatch(task)) await RushTopRankView.show(ACTIVITY, 0, 'xiake', task.kind)
-    // It counts for the guild alone.
-    else if (!getUserField('guildId')) screens.tooltip(tr('main@needGuild'))
+    // All of it is done for the guild, and told of its members.
+    if (!getUserField('guildId')) screens.tooltip(tr('main@needGuild'))
+    else if (!canWatch(task)) await RushTopRankView.show(ACTIVITY, 0, 'xiake', task.kind)
     else if (await adverts.watch()) await paidRequest('ac.ads', { type: ACTIVITY })
   }
 }
