@@ -47,6 +47,14 @@ test('a question that goes without an answer was closed, so that its asker goes 
   expect(open()).toBe(0)
   await settle()
   expect(answers.length).toBe(2)
+  // The last word leads on however it goes, unless the game begins anew meanwhile.
+  for (const text of ['d', 'e']) {
+    asked({ text })
+    if (text === 'e') stopSession()
+    screens.closeConfirm()
+    await settle()
+  }
+  expect(answers.slice(2)).toEqual(['d close'])
   beginSession()
 })
 

@@ -9,15 +9,20 @@ const endings = new Set<() => void>()
 
 /** One object for each player's time in the game. Nobody is there between one who has left and the next to enter. */
 let session: object | null = {}
+/** Another one whenever a player comes or goes, so that what happens between two players has a time of its own. */
+let time = {}
 
 /** The game server has let a player in. */
 export function beginSession(): void {
-  session ??= {}
+  if (session) return
+  session = {}
+  time = {}
 }
 
 /** Nothing that the player has under way goes on. What belongs to them is cleared when they go back to the login. */
 export function stopSession(): void {
   session = null
+  time = {}
 }
 
 export function isInSession(): boolean {
@@ -39,6 +44,14 @@ export function inSession<A extends unknown[]>(callback: (...args: A) => unknown
   const mine = session
   return (...args) => {
     if (mine && mine === session) callback(...args)
+  }
+}
+
+/** The callback unless a player has come or gone meanwhile: for what is asked at the login and at a session's end, too. */
+export function inTime(callback: () => unknown): () => void {
+  const mine = time
+  return () => {
+    if (mine === time) callback()
   }
 }
 

@@ -10,10 +10,10 @@ import {
   getConfirm,
 } from '../../../framework/ui/confirm'
 import { getItemIcon } from '../../core/items/itemIcons'
+import { inTime } from '../../core/session/onSessionEnd'
 import { DEEP_RED, INK } from '../../core/view/colours'
 import { callLaterTwice } from '../../core/view/delays'
 import { setHtmlText } from '../../core/view/richText'
-import { closed } from '../growth/closed'
 import { EmojiLabel } from '../widgets/emojiLabel'
 
 type GameDialog = ConfirmDialog & {
@@ -30,8 +30,11 @@ type GameDialog = ConfirmDialog & {
  */
 export function ask(question: ConfirmOptions | string | ConfirmDialog): Promise<ConfirmAnswer> {
   const dialog = question instanceof ConfirmDialog ? question : getConfirm(question)
+  const gone = new Promise<void>((resolve) => {
+    dialog.exit(inTime(resolve))
+  })
   // An answer takes the dialog away as well, and comes first.
-  return Promise.race([dialog.promise(), closed(dialog).then(() => 'close' as const)])
+  return Promise.race([dialog.promise(), gone.then(() => 'close' as const)])
 }
 
 /** A question whose answer costs items, which the dialog shows. */
