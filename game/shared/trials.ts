@@ -112,7 +112,7 @@ export const CHEST_CARDS = 3
 export const guildTrials = byId(
   guildMasters.map((master) => {
     const [exp] = ofBoss(master)
-    const awards = [{ propId: PropId.guildContri, num: 20 }, { propId: PropId.jinlanbi, num: 10 }, exp!]
+    const awards = [{ propId: PropId.jinlanbi, num: 30 }, exp!]
     return trial(master, awards, 0, { name: '聚义大会' })
   }),
 )
