@@ -122,9 +122,15 @@ export class CommonActivityRankBar extends RankBar {
     this.showTime()
   }
 
+  /** Nobody tells places of a round that is no more: the player would read a refusal. */
+  private get isGone(): boolean {
+    const record = ActivityManager.getActivity(this.activity)
+    return !record || isOver(record.awardEnd || record.end)
+  }
+
   private statusChanged(): void {
     this.showTime()
-    void this.refresh()
+    if (!this.isGone) void this.refresh()
   }
 
   private chooseKind(): void {
@@ -187,9 +193,7 @@ export class CommonActivityRankBar extends RankBar {
   }
 
   private lookAgain(): void {
-    const record = ActivityManager.getActivity(this.activity)
-    const isGone = !record || isOver(record.awardEnd || record.end)
-    if (this.updates && !isGone && now() - this.updatedAt >= PERIOD) void this.refresh()
+    if (this.updates && !this.isGone && now() - this.updatedAt >= PERIOD) void this.refresh()
   }
 }
 registerGlobal('CommonActivityRankBar', CommonActivityRankBar)

@@ -76,6 +76,16 @@ test('an answer that comes after another tab was chosen is not shown', async () 
   expect(names(bar)).toEqual(['九区'])
 })
 
+test('places of a round that has left the list are asked for no more: the server would refuse', async () => {
+  const ask = vi.spyOn(RankDataCache, 'getCommActRank').mockResolvedValue(reply(people))
+  await open('crossArena')
+  testClock.ms += 301_000
+  cache.set('Activity.getList', { l: [], v: 2 })
+  ActivityManager.initActMap()
+  await settled()
+  expect(ask).toHaveBeenCalledOnce()
+})
+
 test('the time until it begins becomes the time until it ends, and then its end', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval'] })
   const ask = vi.spyOn(RankDataCache, 'getCommActRank').mockResolvedValue(reply(people))
