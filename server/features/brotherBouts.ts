@@ -48,6 +48,11 @@ export function noteVictory(player: Player, seconds: number, now: number): void 
   player.brotherWeek ||= weekOf(now, ZONE)
 }
 
+/** Another sect's first disciple has yet to be beaten. */
+export function forgetVictories(player: Player): void {
+  player.brotherTime = player.brotherWeek = 0
+}
+
 // Each day, for the server may rest on a Monday.
 Agenda.every(DAY, 'brotherPrizes', ({ world, clock }) => {
   const week = weekOf(clock.seconds, ZONE)

@@ -16,6 +16,7 @@ import { areaHas, areaOf, playersOf } from '../world/areas'
 import { give } from '../world/holdings'
 import type { Player } from '../world/player'
 import type { World } from '../world/world'
+import { forgetVictories } from './brotherBouts'
 import { bankIdle } from './idle'
 import { beginSeries } from './quests'
 
@@ -53,6 +54,7 @@ export function leaveSect(game: Game, player: Player): void {
   expel(player)
   i.groupTime = { ts: game.clock.seconds + DAY, cost: HOUR_COST }
   beginSeries(player)
+  forgetVictories(player)
   const isOfPosition = (id: number) => titleNew[id]?.groupId === OF_POSITIONS
   player.titleList = player.titleList.filter(({ cId }) => !isOfPosition(cId))
   if (isOfPosition(i.title)) i.title = 0

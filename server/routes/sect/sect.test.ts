@@ -112,6 +112,10 @@ test('a first disciple is liked once and challenged; the quickest are remembered
   expect(await status('gp.m')).toBe(1)
   await game.ask('gp.c', { gId: 2 })
   expect(await card()).toMatchObject({ uId: 52 })
+  // In his next sect he has beaten nobody yet.
+  i.group = 3
+  const next = await game.ask('r.a', { type: 'groupPro', group: 3 })
+  expect(next.l.filter(({ uId }: any) => uId === i.uId)).toEqual([])
 })
 
 test('a day in the sect: its series and the lottery, guidance at noon, mates in the training room', async () => {
