@@ -33,6 +33,7 @@ vi.mock('../../core/items/shortage', () => ({ tellShortage: (id: number) => port
 vi.mock('../../ui/rewards/commonRewardPanel', () => ({ CommonRewardPanel: { show() {} } }))
 vi.mock('../../ui/views/confirms', () => ({ confirmWithCost: async () => ports.answer }))
 vi.mock('../../../framework/ui/tooltip', () => ({ tooltipTR: (key: string) => ports.told.push(key) }))
+vi.mock('../../ui/widgets/tellSuccess', () => ({ tellSuccess: (key: string) => ports.told.push(key) }))
 vi.mock('../../../framework/data/tables', () => {
   const row = {
     id: 4,

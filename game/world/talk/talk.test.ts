@@ -19,9 +19,10 @@ const note =
   (...args: unknown[]) =>
     void told.push([name, ...args])
 
-vi.mock('../../../framework/ui/tooltip', () => ({
-  tooltipTR: (key: string, params?: object) => told.push(['tip', key, ...(params ? [params] : [])]),
-}))
+const tip = (key: string, params?: object) => told.push(['tip', key, ...(params ? [params] : [])])
+
+vi.mock('../../../framework/ui/tooltip', () => ({ tooltipTR: tip }))
+vi.mock('../../ui/widgets/tellSuccess', () => ({ tellSuccess: tip }))
 vi.mock('../../ui/talk/talkPanel', () => ({
   talk: (next: TalkOptions) => {
     page = next
