@@ -156,7 +156,7 @@ export const built: Record<string, Place> = {
       for (const x of [20, 90, 668, 736]) tree(layer, x, 760, 2, hour.trees[1], seed + x)
     })
   },
-  room: ({ pen, hour, seed, words }) => room(pen, hour, seed, words || '武道'),
+  room,
 }
 
 function wall(pen: Pen, y: number, height: number): void {

@@ -10,13 +10,14 @@ import type { Hour } from './hours'
 import { lantern } from './lantern'
 import { fold } from './mountains'
 import { tree } from './trees'
+import type { Canvas } from './view'
 
 const WINDOW = { x: 375, y: 420, radius: 168 }
 const FLOOR = 690
 const WOOD = '#6b3a24'
 
 /** A hall to fight in: a round window, a sign on either side, boards that shine in its light. */
-export function room(pen: Pen, hour: Hour, seed: number, words: string): void {
+export function room({ pen, hour, seed, words, margin }: Canvas): void {
   pen.fillStyle = ramp(
     pen,
     0,
@@ -29,10 +30,12 @@ export function room(pen: Pen, hour: Hour, seed: number, words: string): void {
   )
   pen.fillRect(0, 0, WIDTH, FLOOR)
   view(pen, hour, seed)
-  const [left = '', right = ''] = [...words]
-  sign(pen, 96, left, seed)
-  if (right) sign(pen, 654, right, seed + 1)
-  else sign(pen, 654, left, seed + 1)
+  const [left, right = left] = [...(words || '武道')]
+  // Where phones show less of the sides, the signs are smaller and hang closer to the window.
+  const from = Math.max(96, margin + 46)
+  const size = margin ? 0.78 : 1
+  sign(pen, from, size, left!, seed)
+  sign(pen, WIDTH - from, size, right!, seed + 1)
   timber(pen)
   boards(pen, hour, seed)
   for (const x of [192, 558]) lantern(pen, x, 262, 22, true)
@@ -84,19 +87,23 @@ function view(pen: Pen, hour: Hour, seed: number): void {
   }
 }
 
-function sign(pen: Pen, x: number, word: string, seed: number): void {
+function sign(pen: Pen, x: number, size: number, word: string, seed: number): void {
+  pen.save()
+  pen.translate(x, 436)
+  pen.scale(size, size)
   pen.save()
   pen.shadowColor = 'rgba(0,0,0,.5)'
   pen.shadowBlur = 10
   pen.fillStyle = '#efe3c8'
-  pen.fillRect(x - 48, 318, 96, 236)
+  pen.fillRect(-48, -118, 96, 236)
   pen.restore()
-  paper(pen, x - 48, 318, 96, 236, seed)
-  write(pen, word, x, 436, 84, INK, { font: 'Brush' })
-  for (const y of [314, 556]) {
-    ink(pen, [x - 58, y, x + 58, y], 12, INK, EVEN)
-    ink(pen, [x - 56, y, x + 56, y], 8, '#a8321f', EVEN)
+  paper(pen, -48, -118, 96, 236, seed)
+  write(pen, word, 0, 0, 84, INK, { font: 'Brush' })
+  for (const y of [-122, 120]) {
+    ink(pen, [-58, y, 58, y], 12, INK, EVEN)
+    ink(pen, [-56, y, 56, y], 8, '#a8321f', EVEN)
   }
+  pen.restore()
 }
 
 function timber(pen: Pen): void {

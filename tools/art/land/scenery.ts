@@ -66,6 +66,7 @@ export function scenery(pen: Pen, width: number, height: number, recipe: Picture
     hour,
     seed,
     words: recipe.words ?? '',
+    margin: Math.max(0, (WIDTH * (1 - WIDTH / width)) / 2),
     things: (paint) =>
       onLayer(whole.pen, WIDTH, HEIGHT, (layer) => {
         paint(layer)

@@ -11,6 +11,8 @@ export interface Canvas {
   hour: Hour
   seed: number
   words: string
+  /** How much of either side only pages wider than a phone's show. */
+  margin: number
   /** Paints what takes the colour of the hour's light. */
   things(paint: (pen: Pen) => void): void
 }
