@@ -47,6 +47,7 @@ interface DrawParts {
 export class LotteryTierItem extends Item {
   declare mengban: Group
   declare lbl_open: Label
+  declare g_draws: Group
   declare card_danchou: Button
   declare img_one_prop: Image
   declare card_danchouyb: Label
@@ -155,6 +156,7 @@ export class LotteryTierItem extends Item {
     if (look === this.look) return
     this.look = look
     this.mengban.visible = !isOpen
+    this.g_draws.visible = isOpen
     if (!isOpen) this.lbl_open.text = FunUnlockManager.i.openCondition(openId) || ''
     this.showPerson(sect)
     this.showGift()
