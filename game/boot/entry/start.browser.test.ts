@@ -8,6 +8,7 @@ import { platformPort } from '../../../framework/runtime/platformPort'
 import { ConfirmDialog } from '../../../framework/ui/confirm'
 import { UI } from '../../../framework/ui/ui'
 import { pageGame } from '../../../server/testing/page'
+import { closeBootWatchdog } from '../bootView/bootWatchdog'
 import { deployment } from '../config/deployment'
 import { LoginFlow } from '../login'
 import { getPlatformInfo } from '../platforms/platformInfo'
@@ -59,10 +60,11 @@ test('a start that hangs asks the player, and only the newest one goes on', asyn
   await until(() => vi.mocked(LoginFlow).mock.calls.length)
   expect(SessionManager.inst).not.toBe(first)
   expect([step(), question()]).toEqual(['初始化SDK', undefined])
+  // The login, which is none here, would end it.
+  closeBootWatchdog()
   // The first one's answer comes too late to start a second login.
   vi.advanceTimersByTime(60_000)
   expect(LoginFlow).toHaveBeenCalledTimes(1)
-  UI.clearBox()
 })
 
 test('links to what no longer exists lead to the current game', () => {
