@@ -37,6 +37,7 @@ export interface Tip {
 }
 
 const margin = 10
+const COLUMNS = 4
 const rules = ['top', 'bottom', 'left', 'right', 'horizontalCenter', 'verticalCenter'] as const
 
 /** Where views stood on the screen before they were first shown as a tip. */
@@ -97,7 +98,7 @@ export class RewardTipView extends UIComponent {
     setShownInLayout(box, !isView)
     setShownInLayout(holder, isView)
     if (typeof content === 'string') setHtmlText(label, content)
-    else if (Array.isArray(content)) setListData(list, content)
+    else if (Array.isArray(content)) setListData(list, content, { maxNum: COLUMNS })
     else {
       if (!autoPosition && content.parent && !formerPlaces.has(content)) rememberPlace(content)
       Object.assign(content, { x: 0, y: 0, visible: true })
