@@ -44,11 +44,11 @@ export const veil = (): Figure =>
   new Figure(96, 1)
     .picture(
       'band',
-      800,
+      1040,
       420,
       (pen) => {
         pen.fillStyle = ramp(pen, 0, -210, 0, 210, '#120c10', [0.6, 'rgba(18,12,16,.86)'], 'rgba(18,12,16,0)')
-        pen.fillRect(-400, -210, 800, 420)
+        pen.fillRect(-520, -210, 1040, 420)
       },
       4,
     )
