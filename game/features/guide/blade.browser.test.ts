@@ -21,11 +21,12 @@ test('whoever is led to the vault of swords wears a skin, and is free once he ha
   const set = { guide: everyGuide - chouka - armSkin1 - armSkin2, mainTask: { id: 11, do: 0, pg: 0 } }
   await game.control({ player: { uId: getUserField('uId'), grow: 11, set } })
   await session.reload(true)
-  await logInAs('blader')
+  // A guide may begin while the home still comes.
   let wasLed = false
   const listener = on('is_guiding', (isGuiding) => {
     wasLed ||= isGuiding
   })
+  await logInAs('blader')
   for (let taps = 0; getUserField('mainTask').id < 12 || isGuideActive() || !wasLed; taps++) {
     const did = await doAsTold()
     expect(taps, did).toBeLessThan(100)
