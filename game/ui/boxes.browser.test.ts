@@ -32,7 +32,7 @@ import { ShopItem } from './shop/shopItem'
 import { ShopMainPanel } from './shop/shopMainPanel'
 import { StaminaExchangeBox } from './shop/staminaExchangeBox'
 import { TicketBuyBox } from './shop/ticketBuyBox'
-import { openGameStage } from './testing'
+import { openGameStage, thingTables } from './testing'
 import { confirmRichText } from './views/confirms'
 import { HelpBox } from './views/helpBox'
 import { KillConfirmBox } from './views/killConfirmBox'
@@ -44,25 +44,7 @@ let finger: TestFinger
 beforeAll(async () => {
   const texts = ['main', 'common', 'ui', 'item', 'equip', 'base', 'unique', 'npc', 'shenbing', 'gp']
   const tables = [
-    'item',
-    'equip',
-    'equip_entry',
-    'equip_lv',
-    'equip_master',
-    'gem',
-    'gem_position',
-    'gem_master',
-    'formula',
-    'fashion',
-    'booty',
-    'npc',
-    'title_new',
-    'shenbing',
-    'shenbing_skin',
-    'shenbing_master',
-    'unique_skin_skill',
-    'icon_adjust',
-    'skill_talent',
+    ...thingTables,
     'level',
     'kill_title',
     'open_level',

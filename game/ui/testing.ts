@@ -9,6 +9,29 @@ import { JSONParseClass } from '../../framework/ui/skins/jsonParseClass'
 import { UI } from '../../framework/ui/ui'
 import { installUi } from './installUi'
 
+/** What boxes about things and pieces of equipment look up. */
+export const thingTables = [
+  'item',
+  'equip',
+  'equip_entry',
+  'equip_lv',
+  'equip_master',
+  'gem',
+  'gem_position',
+  'gem_master',
+  'formula',
+  'fashion',
+  'booty',
+  'npc',
+  'title_new',
+  'shenbing',
+  'shenbing_skin',
+  'shenbing_master',
+  'unique_skin_skill',
+  'icon_adjust',
+  'skill_talent',
+]
+
 /** For tests of views: a stage with the game's skins, pictures and texts, and the tables they name. */
 export async function openGameStage(
   texts: string[],

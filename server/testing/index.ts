@@ -1,7 +1,6 @@
 import { createServer, type Server } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { createGameServer, type GameServer, type GameServerOptions } from '../gameServer'
-import { type Script, scriptedUrl } from './script'
 
 export { control } from '../control'
 /** Kinds of places; a test may add its own. */
@@ -37,15 +36,6 @@ export function passTime({ server: { clock, host } }: TestServer, seconds: numbe
     clock.advance(1000 * Math.min(step, left))
     host.goOn()
   }
-}
-
-/**
- * A socket without a game behind it, which answers by the script alone. Tests in a page reach the same through
- * `page.ts`.
- */
-export async function startScriptedSocket(script: Script): Promise<TestServer> {
-  const test = await startTestServer()
-  return { ...test, url: scriptedUrl(test.url, script) }
 }
 
 function listen(http: Server, port: number): Promise<number> {

@@ -20,39 +20,18 @@ import { typical } from '../../shared/growth/typical'
 import '../registerViews'
 import { propItemClick } from '../items/propItemClick'
 import '../fillPorts'
-import { openGameStage } from '../testing'
+import { openGameStage, thingTables } from '../testing'
 import { EquipDetailPanel } from './equipDetailPanel'
 import { GemDetailPanel } from './gemDetailPanel'
 
 vi.mock('../../models/role/pieceRequests', { spy: true })
 
 let finger: TestFinger
-const tables = [
-  'item',
-  'equip',
-  'equip_entry',
-  'equip_lv',
-  'equip_master',
-  'gem',
-  'gem_position',
-  'gem_master',
-  'formula',
-  'fashion',
-  'booty',
-  'npc',
-  'title_new',
-  'shenbing',
-  'shenbing_skin',
-  'shenbing_master',
-  'unique_skin_skill',
-  'icon_adjust',
-  'skill_talent',
-]
 
 beforeAll(async () => {
   ;({ finger } = await openGameStage(
     ['main', 'ui', 'item', 'equip', 'base', 'unique', 'npc', 'shenbing'],
-    tables,
+    thingTables,
   ))
 })
 
