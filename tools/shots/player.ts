@@ -99,7 +99,7 @@ export async function closeEventPage(page: Page): Promise<void> {
 
 /**
  * Taps a control of the view in front, by its name there: other heights have it at another place. "tab.1" is the second
- * of the tabs, "list.0.btn_go" the button of the first row.
+ * of the tabs, "list.0.btn_go" the button of the first row, "list.-1" the last one.
  */
 export async function tapPart(page: Page, path: string, ms = 1500): Promise<void> {
   const [x, y] = await page.evaluate((path) => {
@@ -111,7 +111,7 @@ export async function tapPart(page: Page, path: string, ms = 1500): Promise<void
       for (const child of part.children ?? []) look(child)
     }
     for (const view of views) if (view.componentType) look(view)
-    const control = others.reduce((part, name) => part[name] ?? part.getChildAt(Number(name)), found.at(-1))
+    const control = others.reduce((part, name) => part[name] ?? part.children.at(Number(name)), found.at(-1))
     const middle = control.toGlobal(control.width / 2, control.height / 2)
     return [middle.x, middle.y] as const
   }, path)

@@ -4,8 +4,8 @@ import { setTimeout } from 'node:timers/promises'
 import { parseArgs } from 'node:util'
 import { allScreens } from './allScreens'
 import { artFiles, showArt } from './art'
-import { freeCores } from './freeCores'
 import { Photographer } from './photographer'
+import { roomForPages } from './roomForPages'
 import type { Screen } from './screen'
 
 const LOOK_AGAIN_MS = 20_000
@@ -64,11 +64,11 @@ async function hire(most: number): Promise<void> {
 async function hireMore(): Promise<void> {
   while (queue.length && workers.length < cpus().length) {
     await setTimeout(LOOK_AGAIN_MS)
-    if ((await freeCores()) >= 1) await hire(1)
+    if ((await roomForPages()) >= 1) await hire(1)
   }
 }
 
-await hire(Math.max(1, Math.round(await freeCores())))
+await hire(Math.max(1, Math.round(await roomForPages())))
 hireMore().catch(console.error)
 // Those who come later are waited for as well.
 for (const worker of workers) await worker

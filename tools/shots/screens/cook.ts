@@ -137,7 +137,7 @@ export const screens: Screen[] = [
     steps: hall('qiuqianren', async (page) => {
       await tapPart(page, 'list_v.1.g_seat_1', 2500)
       await tapPart(page, 'btn_coin', 4000)
-      await page.mouse.click(375, 1300)
+      await page.mouse.click(375, page.viewportSize()!.height - 20)
       await page.waitForTimeout(1000)
       await host(page)
       await tapPart(page, 'tab_banquet.1', 2000)

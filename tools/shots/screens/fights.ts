@@ -3,6 +3,7 @@ import { type Opener, openWindow } from '../inGame'
 import { goHome } from '../login'
 import { enterMap } from '../maps'
 import { catchView } from '../moments'
+import { tapPart } from '../player'
 import { rest } from '../rest'
 import type { Screen } from '../screen'
 
@@ -32,8 +33,7 @@ const lookAside =
 /** Everybody who is there, with what can be done about them. */
 async function openFighters(page: Page): Promise<void> {
   await enterMap(page, 'likui')
-  await page.mouse.click(680, 36)
-  await page.waitForTimeout(800)
+  await tapPart(page, 'placeNode', 800)
 }
 
 /** How the player treats others. */
@@ -51,10 +51,8 @@ async function openPattern(page: Page): Promise<void> {
 /** Further buttons and the explanation of the place's experience. */
 async function openDrawer(page: Page): Promise<void> {
   await enterMap(page, 'zhutong')
-  await page.mouse.click(698, 1560)
-  await page.waitForTimeout(400)
-  await page.mouse.click(260, 96)
-  await page.waitForTimeout(800)
+  await tapPart(page, 'btn_more', 400)
+  await tapPart(page, 'g_exp', 800)
 }
 
 /** A recorded duel between two players, in its third round. */
@@ -144,17 +142,19 @@ async function changeClothes(page: Page): Promise<void> {
 /** Somebody has felled the player. */
 async function ownDeath(page: Page): Promise<void> {
   await enterMap(page, 'lujunyi')
-  await page.evaluate(async () => {
-    const load = (source: string) => import(/* @vite-ignore */ source)
-    const { put } = await load('/framework/runtime/events.ts')
-    const { UI } = await load('/framework/ui/ui.ts')
-    const panel = UI.getUIComponent('FightPanel')
-    panel._delegate.maxRebornTime = () => 3
-    const fId = panel.playerList[0]?.id ?? panel.monsterList.at(-1).id
-    const blow = { t: 1, fId, tId: panel._myId, hp: 0, ht: 90 }
-    put('fight_push_fight', { sceneId: 'main_201', ua: 1, logs: [blow] })
-  })
-  await page.waitForTimeout(2500)
+  const fall = () =>
+    page.evaluate(async () => {
+      const load = (source: string) => import(/* @vite-ignore */ source)
+      const { put } = await load('/framework/runtime/events.ts')
+      const { UI } = await load('/framework/ui/ui.ts')
+      const panel = UI.getUIComponent('FightPanel')
+      panel._delegate.maxRebornTime = () => 3
+      const fId = panel.playerList[0]?.id ?? panel.monsterList.at(-1).id
+      const blow = { t: 1, fId, tId: panel._myId, hp: 0, ht: 90 }
+      put('fight_push_fight', { sceneId: 'main_201', ua: 1, logs: [blow] })
+    })
+  // Whoever does not choose is led out.
+  await catchView(page, 'PvpLosePanel', 2000, fall)
 }
 
 /** The name of a map, just after it was entered. */

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright'
-import { goHome, tapPage } from '../login'
-import { change, goGrown, serverTime } from '../player'
+import { goHome } from '../login'
+import { change, goGrown, serverTime, tapPart } from '../player'
 import type { Screen } from '../screen'
 
 declare const ombrel: any
@@ -60,8 +60,7 @@ async function showNews(page: Page): Promise<void> {
 async function openEvents(page: Page): Promise<void> {
   await fullBars(page, 'lujunyi')
   // The last icon but one stands for the events of several servers.
-  await tapPage(page, 605, 125)
-  await page.waitForTimeout(2000)
+  await tapPart(page, 'list_event.-2.img_event', 2000)
 }
 
 /** What waits for somebody who has just come to that level. */

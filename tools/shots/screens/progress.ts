@@ -17,7 +17,7 @@ async function gainLevel(page: Page, name = 'huarong'): Promise<void> {
 /** Closes the box about the level, behind which the one about a function waits. */
 async function openFunction(page: Page): Promise<void> {
   await gainLevel(page, 'chaijin')
-  await page.mouse.click(375, 1300)
+  await page.mouse.click(375, page.viewportSize()!.height - 20)
   await page.waitForTimeout(3000)
 }
 

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright'
 import type { Opener } from '../inGame'
 import { skipFight } from '../maps'
-import { goGrown, openGrown, serverTime } from '../player'
+import { goGrown, openGrown, serverTime, tapPart } from '../player'
 import type { Screen } from '../screen'
 
 declare const ombrel: any
@@ -15,8 +15,7 @@ const openSect = (name: string, kind: string, ...args: unknown[]) =>
 /** Challenges the first disciple, and does not wait for the last blow. */
 async function beatBrother(page: Page): Promise<void> {
   await openSect('shipofeng', 'GroupBrotherChallenge')(page)
-  await page.mouse.click(505, page.viewportSize()!.height - 98)
-  await page.waitForTimeout(6000)
+  await tapPart(page, 'btn_fight', 6000)
   await skipFight(page)
   await page.waitForTimeout(2500)
 }
@@ -49,13 +48,12 @@ async function turnCard(page: Page): Promise<void> {
 
 async function lookAtPrizes(page: Page): Promise<void> {
   await openLottery('dingyi')(page)
-  await page.mouse.click(375, page.viewportSize()!.height / 2 + 254)
-  await page.waitForTimeout(1200)
+  await tapPart(page, 'btn_reward', 1200)
 }
 
 async function watchBlows(page: Page): Promise<void> {
   await lookFor('renyingying', 'openGroup', 0, 'GroupInfo')(page)
-  await page.mouse.click(615, page.viewportSize()!.height - 80)
+  await tapPart(page, 'tab_tab.1')
   await page.waitForTimeout(2300)
 }
 

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright'
 import { openWindow } from '../inGame'
-import { change, goGrown } from '../player'
+import { change, goGrown, tapPart } from '../player'
 import type { Screen } from '../screen'
 
 declare const ombrel: any
@@ -19,8 +19,7 @@ const trained =
 /** On from the rewards to an hour of training at once. */
 async function settleQuickly(page: Page): Promise<void> {
   await trained('jialei', 'reward')(page)
-  await page.mouse.click(226, page.viewportSize()!.height / 2 + 266)
-  await page.waitForTimeout(2500)
+  await tapPart(page, 'btn_kuaisu', 2500)
 }
 
 export const screens: Screen[] = [

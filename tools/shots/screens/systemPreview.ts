@@ -1,4 +1,4 @@
-import { openGrown } from '../player'
+import { openGrown, tapPart } from '../player'
 import type { Screen } from '../screen'
 
 export const screens: Screen[] = [
@@ -8,8 +8,7 @@ export const screens: Screen[] = [
     shows: 'SystemPreviewDetailBox',
     steps: async (page) => {
       await openGrown('daizong', 'openSysPreview')(page)
-      await page.mouse.click(375, 711)
-      await page.waitForTimeout(1500)
+      await tapPart(page, 'list.1.img_big')
     },
   },
 ]
