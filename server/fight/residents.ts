@@ -46,7 +46,7 @@ export function residentsFor(place: Place, world: World, isBusy: IsBusy, lv = pl
 export function callResidents(scene: Scene, isBusy: IsBusy, lv: number): void {
   for (const player of residentsFor(scene.place, scene.world!, isBusy, lv)) {
     scene.bring(playerFighter(scene.world!, player, scene.place))
-    live(scene, player)
+    live(scene, player, true)
   }
 }
 
@@ -67,8 +67,11 @@ export function sendAway(scene: Scene, uId: number): void {
   if (fighter) scene.remove(fighter)
 }
 
-/** Goes on fighting, looks for somebody new, or comes back from the dead. */
-function live(scene: Scene, player: Player): void {
+/**
+ * Goes on fighting, looks for somebody new, or comes back from the dead. Who is there when a player comes leaves him the first
+ * blow at a boss: the way into the scene takes the player some seconds, and weak bosses fall in a few more.
+ */
+function live(scene: Scene, player: Player, isFirst = false): void {
   const { uId } = player.i
   scene.residents.add(player)
   const resident = scene.get(uId)
@@ -83,7 +86,7 @@ function live(scene: Scene, player: Player): void {
     resident.own.healed = true
     scene.heal(resident, resident, HEALING)
   }
-  if (isUp && !scene.get(resident.target)) aimAt(scene, resident, choose(scene, resident))
+  if (isUp && !scene.get(resident.target)) aimAt(scene, resident, choose(scene, resident, !isFirst))
 }
 
 /** A resident walks in, and lives there from now on. */
@@ -115,14 +118,14 @@ export function makeWay(scene: Scene): void {
 }
 
 /** Mostly the crowd, now and then a boss; one of them would like to have the boss for himself. */
-function choose(scene: Scene, resident: Fighter): Fighter | null {
+function choose(scene: Scene, resident: Fighter, withBosses = true): Fighter | null {
   const isFree = (other: Fighter) =>
     other !== resident && isAlive(other) && !whyNot(scene, resident, other) && !isLeftToPlayers(scene, other)
   const free = scene.all().filter(isFree)
   // For the strong ones he would be a matter of seconds, and newcomers would never see him: where there is a crowd, that
   // is theirs.
   const isMatch = (resident.lv ?? 0) <= scene.place.lv + FAIR || !scene.all().some(isCommon)
-  const bosses = isMatch ? free.filter(isBoss) : []
+  const bosses = isMatch && withBosses ? free.filter(isBoss) : []
   const owners = free.filter(({ id, player }) => player && bosses.some(({ target }) => target === id))
   // Where they are at home they stand together.
   const isRival = !scene.place.lives && resident === scene.all().find((one) => one.player && !isHuman(one))

@@ -70,6 +70,17 @@ test('a daily boss pays once a day, its owner with his guild a little more, and 
   expect(owner.counts.dailyBoss).toBe(1)
 })
 
+test('neighbours leave the first blow at a boss to the player who comes', () => {
+  game.world.residents = 12
+  const place = dailyPlace(61101, 1)
+  game.fights.enter(game.player(40), place)
+  const boss = bossIn(place)
+  game.pass(2.5)
+  expect(game.fights.find(place.key)!.players().length).toBeGreaterThan(1)
+  expect(boss.hp).toBe(boss.maxHp)
+  game.until(() => boss.hp < boss.maxHp, 120)
+})
+
 test('who flees from a trial waits, and longer whom another player has felled there', () => {
   const place = dailyPlace(61101, 1)
   const [hunter, victim] = [game.player(60), game.player(30)]
