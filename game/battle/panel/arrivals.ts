@@ -14,6 +14,7 @@ import {
   isRoleChange,
 } from '../../shared/fight'
 import type { Fighter } from '../fighter'
+import type { FightHeadBase } from '../heads/fightHeadBase'
 import { offerEntryTip } from '../overlays/entryTips'
 import type { FightPanel } from './fightPanel'
 import { completeSkills } from './snapshot'
@@ -46,6 +47,7 @@ function enter(panel: FightPanel, role: Fighter, isGuide: boolean): void {
     return
   }
   const { _data, _fightType } = panel
+  takeOffFormer(panel, role.id)
   panel.resetTickCache()
   if (role.type === FightHeadType.Player || isGuide) {
     completeSkills(role)
@@ -60,6 +62,16 @@ function enter(panel: FightPanel, role: Fighter, isGuide: boolean): void {
     panel.onTick()
   }
   if (role.groupTop === 1 && _fightType !== FightType.visitCapital) offerEntryTip(panel._enterTipTime, role)
+}
+
+/** Whoever comes back before others have moved up would go on as the one who has left, unseen. */
+function takeOffFormer(panel: FightPanel, id: Fighter['id']): void {
+  const isOther = (head: FightHeadBase) => head.id !== id
+  const former = [...panel.playerList, ...panel.monsterList].filter((head) => !isOther(head))
+  if (!former.length) return
+  panel.playerList = panel.playerList.filter(isOther)
+  panel.monsterList = panel.monsterList.filter(isOther)
+  panel.onTick_recycleMPHeads(former)
 }
 
 const inOrder = (players: Fighter[]) => players.sort((one, other) => Number(one.id) - Number(other.id))

@@ -52,6 +52,19 @@ test('whoever stays keeps his head and walks to his new place; whoever leaves is
   expect(placeOf(stays!)).toEqual([235, 252])
 })
 
+test('whoever comes back while nobody looks at the scene is seen afterwards', async () => {
+  const panel = openWith([player(10)])
+  panel.visible = false
+  tell(Action.leave, { id: 10, uId: 10 })
+  await pass(2000)
+  tell(Action.enter, player(10))
+  await pass(100)
+  panel.visible = true
+  panel.onTick(true)
+  expect(shown(panel)).toEqual([10])
+  expect(panel.getPlayer(10)!.rootC.visible).toBe(true)
+})
+
 test('changes of one moment are laid out once, and nobody is taken in twice', async () => {
   cache.update({ 'User.getInfo': { i: { '@s.guildId': 0 } } })
   const panel = openWith([])
