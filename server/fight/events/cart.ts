@@ -78,7 +78,8 @@ export function cartRules(kind: PalaceKind): SceneScript {
         for (const rider of riders(scene)) if (!isHuman(rider)) scene.remove(rider)
       },
       late(scene) {
-        for (const rider of riders(scene)) if (hasLeft(rider, kind)) stand(scene, rider)
+        // Neighbours who sit there by now wait for the next one.
+        for (const rider of riders(scene)) if (isHuman(rider) && hasLeft(rider, kind)) stand(scene, rider)
       },
     },
   }

@@ -83,6 +83,12 @@ test('who is alone there finds neighbours in the cart, and a seat beside them', 
   // They leave with it, and nobody keeps a seat that has gone.
   game.until(() => yard.timerEnd - game.clock.seconds === RIDE - 4, 60)
   expect(yard.players().filter(seatOf)).toEqual([])
+  // Who was late for that one is told to stand up, and nobody who waits in the next.
+  game.until(() => yard.timerEnd - game.clock.seconds === RIDE - 14, 60)
+  const early = yard.players().filter(seatOf)
+  expect(early.length).toBeGreaterThan(0)
+  game.pass(2)
+  expect(yard.players().filter(seatOf)).toEqual(expect.arrayContaining(early))
 })
 
 test('guards count until there are enough of them, then the captain waits', () => {
