@@ -73,7 +73,7 @@ export class VisitCapitalSettleBox extends UIComponent {
 }
 
 const ownFighter = (): Fighter => {
-  const { uId, uNa: name, skin, cShow, lv, sex, group, pos, equipMaster } = getUserField()
+  const { uId, uNa: name, skin, cShow, lv, sex, group, pos, equipMaster, fashion } = getUserField()
   return {
     id: uId,
     uId,
@@ -86,6 +86,7 @@ const ownFighter = (): Fighter => {
     group,
     pos,
     equipMaster,
+    fashion,
     hp: 1,
     maxHp: 1,
   }
