@@ -10,18 +10,50 @@ declare module './player' {
 
 playerHas(() => ({ pretendedBadges: {} }))
 
-/** What waits for the player in a feature: yes or no, how many, or the second at which it will. */
-type Badge = Record<string, unknown>
-type Badges = Record<string, Badge>
+/** Yes or no, how many, or the second at which it will. */
+interface Waiting {
+  state: number
+}
 
-const features: ((world: World, player: Player) => Badges)[] = []
+/** What waits for the player in each feature. Clients read it by these names. */
+interface Badges {
+  bootyDraw: Waiting
+  cardDraw: Waiting
+  crossArenaLog: Waiting
+  dailyFb: Waiting
+  eatFood: Waiting
+  equipDraw: Waiting
+  escort: Waiting
+  friend: Waiting
+  friendChat: Waiting
+  fund: Waiting
+  guildDaily: Waiting
+  heroLand: Waiting
+  heroLandTask: Waiting
+  leagueRename: Waiting
+  mail: Waiting
+  newArena: Waiting
+  newArenaLog: Waiting
+  npcMsg: Waiting
+  quickHang: Waiting
+  /** Invitations to tables, by kind. */
+  food: { state: Record<number, number> }
+  guild: { manage: number; box: number }
+  gpHouse: Waiting & { times: number }
+  /** Rewards that can be claimed, by competition. */
+  rankActivity: Record<string, 1>
+}
+
+type SomeBadges = { [Feature in keyof Badges]?: Partial<Badges[Feature]> }
+
+const features: ((world: World, player: Player) => SomeBadges)[] = []
 
 /** Says what may wait in a feature; called once, beside its routes. Only the world's own data may be read. */
-export function hasBadges(read: (world: World, player: Player) => Badges): void {
+export function hasBadges(read: (world: World, player: Player) => SomeBadges): void {
   features.push(read)
 }
 
-const nothing = (): Badges => ({
+const nothing = (): SomeBadges => ({
   food: { state: {} },
   guild: { manage: 0, box: 0 },
   gpHouse: { state: 0, times: 0 },
@@ -30,8 +62,8 @@ const nothing = (): Badges => ({
 
 /** Every field from the start: later only changes travel. */
 export function badgesOf(world: World, player: Player): Badges {
-  const badges = nothing()
-  const add = (feature: string, badge: Badge) => {
+  const badges: Record<string, object> = nothing()
+  const add = (feature: string, badge: object) => {
     badges[feature] = { ...badges[feature], ...badge }
   }
   for (const read of features)
@@ -40,5 +72,5 @@ export function badgesOf(world: World, player: Player): Badges {
     const [feature = '', field = 'state'] = path.split('.')
     add(feature, { [field]: value })
   }
-  return badges
+  return badges as unknown as Badges
 }

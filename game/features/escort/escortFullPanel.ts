@@ -5,7 +5,6 @@ import type { ProgressBar } from '../../../engine/ui/controls/progressBar'
 import type { Group } from '../../../engine/ui/group'
 import type { Image } from '../../../engine/ui/image'
 import type { Scroller } from '../../../engine/ui/scroller'
-import { getCache } from '../../../framework/data/cache'
 import { tr } from '../../../framework/data/locale'
 import { getConfig } from '../../../framework/data/tables'
 import type { Disposable } from '../../../framework/runtime/disposable'
@@ -23,6 +22,7 @@ import { getItemIcon } from '../../core/items/itemIcons'
 import { PropModel } from '../../core/items/propModel'
 import { paidRequest } from '../../core/net/payments'
 import { isReply, singly } from '../../core/net/requests'
+import { serverBadge } from '../../core/net/serverBadge'
 import { openerPorts } from '../../core/openers/openerPorts'
 import { isGuideStepPending, showFunGuideOnce } from '../../core/player/guides'
 import { serverNow } from '../../core/time/serverClock'
@@ -187,7 +187,7 @@ export class EscortFullPanel extends UIComponent {
     this.ids = ids
     if (isNew) setListData(list, ids)
     if (isNew || list.selectedIndex < 0) this.chooseFirst()
-    this.btn_record.tip.visible = getCache<number>('RedDot.getInfo', 'escort.state', 0) > 0
+    this.btn_record.tip.visible = serverBadge('escort.state') > 0
     this.showOrder()
     if (ownCart().award) void this.claim()
   }

@@ -1,5 +1,5 @@
 import type { UIElement } from '../../../engine/ui/uiElement'
-import { cache, getCache } from '../../../framework/data/cache'
+import { cache } from '../../../framework/data/cache'
 import { tr } from '../../../framework/data/locale'
 import type { RedPointView } from '../../../framework/ui/redPointView'
 import { UI } from '../../../framework/ui/ui'
@@ -7,6 +7,7 @@ import { UIComponent } from '../../../framework/ui/uiComponent'
 import type { Button } from '../../../framework/ui/widgets/button'
 import type { List, TabBar } from '../../../framework/ui/widgets/lists'
 import { isReply, keepBlock, singly, socketRequest } from '../../core/net/requests'
+import { serverBadge } from '../../core/net/serverBadge'
 import { MailModel } from '../../models/mailModel'
 import { FlyPropItem } from '../../ui/items/flyPropItem'
 import { isReleaseEnabled, releaseFeatureRes } from '../../ui/memory/resourceRelease'
@@ -20,7 +21,7 @@ import { MailRow } from './mailRow'
 import { NpcLetterRow } from './npcLetterRow'
 
 const badges = 'RedDot.getInfo'
-const waiting = () => !!getCache<number>(badges, 'mail.state', 0)
+const waiting = () => serverBadge('mail.state') > 0
 
 /** The player's mails and letters. */
 export class MailView extends UIComponent {

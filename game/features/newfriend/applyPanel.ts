@@ -1,5 +1,5 @@
 import type { Group } from '../../../engine/ui/group'
-import { cache, getCache } from '../../../framework/data/cache'
+import { cache } from '../../../framework/data/cache'
 import { tooltipTR } from '../../../framework/ui/tooltip'
 import { UIComponent } from '../../../framework/ui/uiComponent'
 import type { Button } from '../../../framework/ui/widgets/button'
@@ -9,6 +9,7 @@ import type { List } from '../../../framework/ui/widgets/lists'
 import { getBlock } from '../../core/net/getBlock'
 import type { Block } from '../../core/net/replies'
 import { isReply, keepBlock, singly, socketRequest } from '../../core/net/requests'
+import { serverBadge } from '../../core/net/serverBadge'
 import type { HeadView } from '../../core/view/heads'
 import { Answer, MOST_FRIENDS } from '../../shared/friends'
 import { type FriendRow, fillFriendRow } from '../../ui/people/friendRows'
@@ -24,7 +25,7 @@ const key = 'Friend.getApply'
 const badges = 'RedDot.getInfo'
 const applicants = () => getBlock(key)?.l ?? []
 const friendCount = () => (getBlock(lists.friend.key)?.l ?? []).length
-const waiting = () => getCache<number>(badges, 'friend.state', 0)
+const waiting = () => serverBadge('friend.state')
 
 /** Both lists change by themselves, with the answer or before it. */
 const answer = (ac: number, faId = 0) => socketRequest('f.f', { ac, faId })

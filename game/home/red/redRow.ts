@@ -5,7 +5,7 @@
 
 import { guard, reportFault, together } from '../../../engine/events/failures'
 import { callLater } from '../../../engine/time/frame'
-import { cache, getCache } from '../../../framework/data/cache'
+import { cache } from '../../../framework/data/cache'
 import { RedPointManager } from '../../../framework/data/redPoint/redPointManager'
 import { type Disposable, dispose } from '../../../framework/runtime/disposable'
 import { type EventName, on } from '../../../framework/runtime/events'
@@ -14,6 +14,7 @@ import type { SwitchName } from '../../core/const/switches'
 import { funOpen } from '../../core/gates/funOpen'
 import { FunUnlockManager } from '../../core/gates/funUnlock'
 import { watchIdList, watchNum } from '../../core/items/watchItems'
+import { type BadgePath, serverBadge } from '../../core/net/serverBadge'
 import type { Bundles } from '../../core/openers/bundles'
 import { openerPorts } from '../../core/openers/openerPorts'
 import { getUserField } from '../../core/player/userField'
@@ -228,8 +229,8 @@ onSessionEnd(() => {
 type Gates = Pick<RedRow, 'feature' | 'fun' | 'open' | 'needs'>
 
 /** What the server says of a feature, in its block of badges. */
-export const RedDotBase = (path: string, gates: Gates): RedRow => ({
+export const RedDotBase = (path: BadgePath, gates: Gates): RedRow => ({
   ...gates,
   hears: ['RedDot.getInfo'],
-  test: () => getCache('RedDot.getInfo', path, 0),
+  test: () => serverBadge(path),
 })

@@ -1,9 +1,9 @@
-import { cache } from '../../../framework/data/cache'
 import { tr } from '../../../framework/data/locale'
 import { getConfig } from '../../../framework/data/tables'
 import { put } from '../../../framework/runtime/events'
 import { getPalaceConfig } from '../../core/activity/activityConfigs'
 import { findActivity } from '../../core/activity/activityList'
+import { serverBadge } from '../../core/net/serverBadge'
 import { getSessionValue } from '../../core/session/sessionValues'
 import { serverNow } from '../../core/time/serverClock'
 import { capitalize } from '../../core/view/wording'
@@ -265,5 +265,4 @@ const isOfServers = () => (getSessionValue('rushTopRankType') === 'server' ? 1 :
 const isPack = (pack: GiftPack | undefined): pack is GiftPack => pack !== undefined
 
 /** The server says so of a player's place, and of that of his server or guild by names of their own. */
-export const hasRankReward = (name: string): boolean =>
-  cache.get('RedDot.getInfo', `rankActivity.${name}`) === 1
+export const hasRankReward = (name: string): boolean => serverBadge(`rankActivity.${name}`) === 1

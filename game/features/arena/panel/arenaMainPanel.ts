@@ -13,6 +13,7 @@ import { ActivityManager } from '../../../core/activity/activityManager'
 import { PropModel } from '../../../core/items/propModel'
 import { paidRequest } from '../../../core/net/payments'
 import { isReply, singly } from '../../../core/net/requests'
+import { serverBadge } from '../../../core/net/serverBadge'
 import { checkDayChange } from '../../../core/player/dayChange'
 import { screens } from '../../../core/session/screens'
 import { getSessionValue, setSessionValue } from '../../../core/session/sessionValues'
@@ -147,7 +148,7 @@ export class ArenaMainPanel extends UIComponent {
   /** How many visitors the player has not heard of. */
   private updateRecords(): void {
     const name = getArenaMode() === 'cross' ? 'crossArenaLog' : 'newArenaLog'
-    const unseen = cache.get('RedDot.getInfo', `${name}.state`, 0)
+    const unseen = serverBadge(`${name}.state`)
     this.btn_record.grp_tip.visible = unseen > 0
     if (unseen > 0) this.btn_record.lbl_num.text = String(unseen)
   }

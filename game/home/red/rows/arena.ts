@@ -1,7 +1,8 @@
-import { cache, getCache } from '../../../../framework/data/cache'
+import { cache } from '../../../../framework/data/cache'
 import { getConfig } from '../../../../framework/data/tables'
 import { ActivityManager } from '../../../core/activity/activityManager'
 import { getBlock } from '../../../core/net/getBlock'
+import { serverBadge } from '../../../core/net/serverBadge'
 import { getGameSetValue } from '../../../core/player/gameSet'
 import { getUserField } from '../../../core/player/userField'
 import { isOver } from '../../../core/time/gameDay'
@@ -29,7 +30,6 @@ declare module '../../../../framework/runtime/events' {
 
 /** Arenas, the tower, the check of weapons, and what guilds do together. */
 
-const flag = (name: string) => getCache<number>('RedDot.getInfo', `${name}.state`, 0)
 const runningOrNext = (id: string): ActivityRecord | undefined => ActivityManager.getActivity(id)
 
 export const ArenaRed: RedRow = {
@@ -37,10 +37,13 @@ export const ArenaRed: RedRow = {
   fun: FunKey.arena,
   hears: ['NewArena.getInfo', 'RedDot.getInfo'],
   test: (red) => {
-    if (flag('newArenaLog') > 0) return true
+    if (serverBadge('newArenaLog.state') > 0) return true
     const ladder = getBlock('NewArena.getInfo')
     // Below 2 it says yes or no, above it when.
-    if (!ladder) return flag('newArena') > 1 ? returns(flag('newArena'), red) : flag('newArena')
+    if (!ladder)
+      return serverBadge('newArena.state') > 1
+        ? returns(serverBadge('newArena.state'), red)
+        : serverBadge('newArena.state')
     const boxes = getConfig('pvp_week_award_json') ?? {}
     const hasBox = Object.entries(boxes).some(
       ([id, { winStreak }]) => !ladder.ids.includes(Number(id)) && ladder.win >= winStreak,
@@ -54,7 +57,7 @@ export const CrossTimesRed: RedRow = {
   act: 'crossArena',
   hears: ['RedDot.getInfo'],
   test: (red) => {
-    if (flag('crossArenaLog') > 0) return true
+    if (serverBadge('crossArenaLog.state') > 0) return true
     const event = runningOrNext('crossArena')
     if (!event || isOver(event.end) || !returns(event.start, red)) return false
     red.at(event.end)
@@ -122,7 +125,7 @@ export const LeagueRenameRed: RedRow = {
     const guild = getUserField('guildId')
     const seen = getGameSetValue<unknown>('renameguild', [])
     if (!guild || event.rename || (Array.isArray(seen) && seen.includes(guild))) return false
-    return 'pre' in event ? !!event.pre : flag('leagueRename')
+    return 'pre' in event ? !!event.pre : serverBadge('leagueRename.state')
   },
 }
 
@@ -175,7 +178,7 @@ export const HeroLandRewardRed: RedRow = {
   hears: ['HeroLand.gInfo', 'HeroLand.uInfo', 'RedDot.getInfo'],
   test: () => {
     if (!runningOrNext('heroLand')) return false
-    if (!cache.has('HeroLand.gInfo') || !cache.has('HeroLand.uInfo')) return flag('heroLand')
+    if (!cache.has('HeroLand.gInfo') || !cache.has('HeroLand.uInfo')) return serverBadge('heroLand.state')
     return getUnclaimedHeroLandAwards().length > 0 && getHeroLandChallengeLeft() > 0
   },
 }
@@ -183,5 +186,5 @@ export const HeroLandRewardRed: RedRow = {
 export const HeroLandTaskRed: RedRow = {
   ...island,
   hears: ['RedDot.getInfo'],
-  test: () => !!runningOrNext('heroLand') && flag('heroLandTask'),
+  test: () => !!runningOrNext('heroLand') && serverBadge('heroLandTask.state'),
 }

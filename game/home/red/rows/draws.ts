@@ -1,8 +1,9 @@
-import { cache, getCache } from '../../../../framework/data/cache'
+import { cache } from '../../../../framework/data/cache'
 import { getConfig } from '../../../../framework/data/tables'
 import { FunUnlockManager } from '../../../core/gates/funUnlock'
 import { PropModel } from '../../../core/items/propModel'
 import { getBlock } from '../../../core/net/getBlock'
+import { serverBadge } from '../../../core/net/serverBadge'
 import { getUserField } from '../../../core/player/userField'
 import { isRed } from '../../../core/scenes/redTips'
 import { paramNumber } from '../../../core/util/param'
@@ -24,8 +25,7 @@ export const EquipTreasureRed: RedRow = {
   fun: FunKey.equipTreasure,
   hears: ['Equip.getDrawInfo', 'RedDot.getInfo'],
   test: (red) => {
-    const free =
-      getBlock('Equip.getDrawInfo')?.free ?? getCache<number | undefined>('RedDot.getInfo', 'equipDraw.state')
+    const free = getBlock('Equip.getDrawInfo')?.free ?? getBlock('RedDot.getInfo')?.equipDraw.state
     // 0 is now.
     return free !== undefined && returns(free, red)
   },
@@ -72,7 +72,7 @@ export const TreasureRed: RedRow = {
   test: () => {
     if (isRed('普通寻宝') || isRed('高级寻宝')) return true
     const isOpen = [FunKey.xunbao, FunKey.gaojixunbao].some((key) => FunUnlockManager.i.isOpen(key))
-    return isOpen && !cache.has(info) && getCache('RedDot.getInfo', 'bootyDraw.state', 0)
+    return isOpen && !cache.has(info) && serverBadge('bootyDraw.state')
   },
 }
 

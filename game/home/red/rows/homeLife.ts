@@ -1,6 +1,6 @@
-import { getCache } from '../../../../framework/data/cache'
 import { PropModel } from '../../../core/items/propModel'
 import { getBlock } from '../../../core/net/getBlock'
+import { serverBadge } from '../../../core/net/serverBadge'
 import { isOver } from '../../../core/time/gameDay'
 import { getCookedList, getFoodList, getSeenCooking, isFoodBagRed } from '../../../models/food'
 import { PartnerModel } from '../../../models/partner/partnerModel'
@@ -20,7 +20,7 @@ export const GoBanquetRed: RedRow = {
   test: () => {
     const invitations = getBlock('Food.getPersonalInviteList')?.l
     if (invitations) return invitations.length > 0
-    const counts = Object.values(getCache<Record<string, number>>('RedDot.getInfo', 'food.state', {}))
+    const counts = Object.values(getBlock('RedDot.getInfo')?.food.state ?? {})
     return counts.reduce((sum, count) => sum + count, 0) > 0
   },
 }
@@ -33,7 +33,7 @@ export const InviteBanquetRed: RedRow = {
   test: () => {
     if (getCookedList().some(({ status }) => status === REJECT || status === TIMEOUT)) return true
     const eaten = getBlock('Food.getFoodList')?.l
-    return eaten ? eaten.some((each) => each.new) : getCache('RedDot.getInfo', 'eatFood.state', 0)
+    return eaten ? eaten.some((each) => each.new) : serverBadge('eatFood.state')
   },
 }
 

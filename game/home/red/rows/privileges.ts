@@ -1,8 +1,9 @@
-import { cache, getCache } from '../../../../framework/data/cache'
+import { cache } from '../../../../framework/data/cache'
 import { getConfig } from '../../../../framework/data/tables'
 import { getOption } from '../../../../framework/runtime/options'
 import { checkRes } from '../../../core/activity/activityConfigs'
 import { ActivityManager } from '../../../core/activity/activityManager'
+import { serverBadge } from '../../../core/net/serverBadge'
 import { getGameSetValue } from '../../../core/player/gameSet'
 import { getUserField } from '../../../core/player/userField'
 import { isOver, isToday } from '../../../core/time/gameDay'
@@ -115,7 +116,7 @@ export const FundRed: RedRow = {
   ],
   test: () => {
     if (!isToday(getGameSetValue('fundtaptime'))) return true
-    if (!cache.has('Fund.getList')) return getCache('RedDot.getInfo', 'fund.state', 0)
+    if (!cache.has('Fund.getList')) return serverBadge('fund.state')
     return ownFunds().some(([, fund]) => hasFundReward(fund))
   },
 }

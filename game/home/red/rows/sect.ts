@@ -1,5 +1,5 @@
-import { getCache } from '../../../../framework/data/cache'
 import { PropModel } from '../../../core/items/propModel'
+import { serverBadge } from '../../../core/net/serverBadge'
 import { getUserField } from '../../../core/player/userField'
 import { isOver } from '../../../core/time/gameDay'
 import { getHangTs, getMaxSettleTime, isHanging } from '../../../models/newWuxue/idle'
@@ -19,7 +19,7 @@ export const FriendChatRed: RedRow = {
   feature: 'chat',
   fun: FunKey.chat,
   hears: ['ON_NEW_FRIEND_MESSAGE_IN', 'ALL_FRIEND_MESSAGE_READ', 'RedDot.getInfo'],
-  test: () => friendNews() ?? getCache('RedDot.getInfo', 'friendChat.state', 0),
+  test: () => friendNews() ?? serverBadge('friendChat.state'),
 }
 
 const hasPaid = (respect: string) => !!getUserField('worship')?.includes(respect)

@@ -3,6 +3,7 @@ import { getConfig } from '../../../../framework/data/tables'
 import { FunUnlockManager } from '../../../core/gates/funUnlock'
 import { PropModel } from '../../../core/items/propModel'
 import { getBlock } from '../../../core/net/getBlock'
+import { serverBadge } from '../../../core/net/serverBadge'
 import { checkCondition } from '../../../core/player/conditions'
 import { getUserField } from '../../../core/player/userField'
 import { isOver } from '../../../core/time/gameDay'
@@ -20,8 +21,6 @@ import { patrolMission } from '../keepers/patrol'
 import type { Red, RedRow } from '../redRow'
 
 /** Ways through the world: patrols, escorts, travels, trials and draws. */
-
-const flag = (path: string) => getCache<number>('RedDot.getInfo', `${path}.state`, 0)
 
 /** The first disciple gives stamina once a day. */
 export const MapActRed: RedRow = {
@@ -52,7 +51,7 @@ export const EscortRed: RedRow = {
   test: () => {
     const own = getBlock('Escort.getInfo')?.i
     if (!own) return false
-    if (own.award === 1 || flag('escort')) return true
+    if (own.award === 1 || serverBadge('escort.state')) return true
     const ways = Object.values(getConfig<Record<string, EscortRow> | null>('escort_json') ?? {})
     return own.status === 0 && ways.some(canEscort)
   },
@@ -85,7 +84,7 @@ export const DailyBossRed: RedRow = {
   hears: [...trialEvents, 'user_lv_change', 'DailyBoss.getInfo', 'DailyBoss.getList'],
   test: (red) => {
     if (!cache.has('DailyBoss.getInfo') || !cache.has('DailyBoss.getList')) {
-      const lv = flag('dailyFb')
+      const lv = serverBadge('dailyFb.state')
       return lv > 0 && getUserField('lv') >= lv
     }
     const open = kinds.filter((kind) => getCache('DailyBoss.getInfo', `info.${kind}.num`, 0) > 0)
@@ -106,7 +105,7 @@ export const GuildDailyRed: RedRow = {
   later: true,
   hears: [...trialEvents, ...guildBlocks],
   test: (red) => {
-    if (!guildBlocks.every((block) => cache.has(block))) return flag('guildDaily')
+    if (!guildBlocks.every((block) => cache.has(block))) return serverBadge('guildDaily.state')
     if (getGuildBossLeft() > 0 && isAwaitedBack(GuildBossList.i.getList(), red)) return true
     return getUnclaimedGuildBossAwards().length > 0 && getGuildBossPersonalLeft() > 0
   },
@@ -122,7 +121,7 @@ export const LotteryRed: RedRow = {
   hears: ['RedDot.getInfo', 'Card.getDrawInfo', 'module_unlock'],
   test: (red) => {
     const tables = getBlock('Card.getDrawInfo')?.l
-    if (!tables) return flag('cardDraw')
+    if (!tables) return serverBadge('cardDraw.state')
     const times = tables
       .filter((_, tier) => FunUnlockManager.i.isOpen(tiers[tier]))
       .flatMap(({ freeTimes, freeCd, tenFreeCd }) => [
