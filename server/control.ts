@@ -30,7 +30,7 @@ export interface ControlCommand {
   settings?: { encrypt?: boolean; newRole?: NewRoleKind }
   notices?: Notice[]
   /** Takes the place of all rounds that there are. */
-  activities?: ActivityRecord[]
+  activities?: (ActivityRecord & Record<string, unknown>)[]
   /** Rounds come and go by the calendar, which stands still in test games. */
   calendar?: true
   /** Residents speak to players and come to their guilds by themselves, or do so no longer. */

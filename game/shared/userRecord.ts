@@ -215,7 +215,7 @@ export interface BagItem {
   num: number
 }
 
-/** One round of a timed activity; further fields belong to its feature. */
+/** One round of a timed activity, with what several kinds of them have; further fields belong to its feature. */
 export interface ActivityRecord {
   id: string
   idx: number
@@ -223,6 +223,18 @@ export interface ActivityRecord {
   open?: number
   start: number
   end: number
+  awardStart?: number
   awardEnd?: number
-  [field: string]: unknown
+  /** Who is younger does not hear of it. */
+  lv?: number
+  /** Whose players meet in it. */
+  servers?: number[]
+  /** Of a battle that is over before its time. */
+  status?: number
+  /** How many places bring a reward. */
+  num?: number
+  /** 1: the player has his reward, that of his server, or his own beside his guild's. */
+  award?: number
+  svAward?: number
+  psAward?: number
 }

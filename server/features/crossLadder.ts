@@ -16,6 +16,14 @@ declare module '../world/player' {
     crossArena: Standing & { idx: number }
   }
 }
+declare module '../world/activities' {
+  interface Parts {
+    crossArena: { awardNode: number[] }
+  }
+  interface Seen {
+    crossArena: Pick<Standing, 'num' | 'nextTime' | 'rank' | 'score'> & { phy: number; firstLog: ArenaNews[] }
+  }
+}
 declare module '../world/areas' {
   interface AreaState {
     crossArenaNews: ArenaNews[]

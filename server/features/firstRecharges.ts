@@ -21,6 +21,9 @@ declare module '../world/player' {
 declare module '../world/activities' {
   /** In each of the four: the days taken, and when enough was paid. */
   interface Parts extends Record<FirstRechargeId, { days: number[]; ts: number }> {}
+  interface Seen extends Record<FirstRechargeId, { vipExp: number }> {
+    dailyWelfare: { state: { times: number; awardNum: number[] } }
+  }
 }
 
 playerHas(() => ({ dailyWelfare: { since: null, taken: [] } }))

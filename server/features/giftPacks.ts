@@ -21,6 +21,15 @@ export const giftPacks: readonly PackRow[] = [
   ...eventPacks,
 ]
 
+interface SoldPack {
+  id: number
+  buyNum: number
+  leftNum: number
+}
+
+declare module '../world/activities' {
+  interface Seen extends Record<PackSeller, { l: SoldPack[]; ext: number }> {}
+}
 declare module '../world/player' {
   interface Player {
     /** Packs of the day, the week and the month: how often each was taken, and when that begins anew. */

@@ -67,6 +67,10 @@ declare module '../world/activities' {
     /** The goals whose reward was taken, and whether the player has had the guild's own name. */
     leagueRename: { awardNum: number[]; rename: boolean }
   }
+  interface Seen {
+    /** How many members bear the name that their leader chose, and what he says about it. */
+    leagueRename: { renameNum: number; pre?: string; msg?: string }
+  }
 }
 activityHas(PREFIX_ROUND, {
   start: { awardNum: [], rename: false, renameNum: 0, pre: '', msg: '' },

@@ -23,6 +23,9 @@ declare module '../world/activities' {
   interface Parts extends Record<TierActivity, { awardExp: number[] }> {
     limitCost: { awards: number[] }
   }
+  interface Seen extends Record<TierActivity, { vipExp: number }> {
+    limitCost: { num: number }
+  }
 }
 
 /** It begins anew every day. */

@@ -47,6 +47,7 @@ counts('login')
 declare module '../world/activities' {
   /** The tasks and the boxes whose rewards were taken. */
   interface Parts extends Record<SevenDays, Record<'l' | 'bl', number[]>> {}
+  interface Seen extends Record<SevenDays, { boxActive: number }> {}
 }
 
 // What there is to do
@@ -92,10 +93,11 @@ const both = Object.keys(endings) as SevenDays[]
 
 /** Clients keep what there is to do, and the boxes for it, in blocks of their own. */
 export function sevenDayBlocks(world: World, player: Player): [key: string, read: () => Fields][] {
-  const tasks = ({ l }: Fields) => ({ l })
-  const boxes = ({ bl, boxActive }: Fields) => ({ l: bl, boxActive })
+  const tasks = ({ l }: { l?: unknown }) => ({ l })
+  const boxes = ({ bl, boxActive }: { bl?: unknown; boxActive?: number }) => ({ l: bl, boxActive })
   return both.flatMap((id): [string, () => Fields][] => {
-    const part = () => activityOf(world, player, id)
+    const part = (): { l?: unknown; bl?: unknown; boxActive?: number } | undefined =>
+      activityOf(world, player, id)
     if (!part()) return []
     const none = { l: [], bl: [], boxActive: 0 }
     return [

@@ -15,6 +15,13 @@ declare module '../world/player' {
   }
 }
 
+declare module '../world/activities' {
+  interface Seen {
+    /** `num` can still be bought, until `ext`. */
+    timePushGift: { l: { id: number; ext: number; num: number }[] }
+  }
+}
+
 const ID = 'timePushGift'
 const GROUPS = new Set(timedGifts.map(({ Group }) => Group)).size
 

@@ -24,6 +24,7 @@ import { dayStart, ZONE } from '../clock'
 import { isNamed } from '../fight/coolings'
 import { Refusal, Status } from '../refusal'
 import type { Game } from '../routes/route'
+import type { Round } from '../world/activities'
 import { findKnown, findRunning, runningRound } from '../world/activities'
 import { Agenda } from '../world/agenda'
 import { areaHas, areaOf, isResident, meetingAreas, playersOf } from '../world/areas'
@@ -120,7 +121,7 @@ export function search(game: Game, player: Player, form: TombForm): TombEvent {
 }
 
 /** Somebody comes upon something that he can deal with, and everybody hears that there is less to be found. */
-function discover(game: Game, player: Player, form: TombForm, round: ActivityRecord): TombEvent {
+function discover(game: Game, player: Player, form: TombForm, round: Round<TombForm>): TombEvent {
   const { world, clock } = game
   const { i } = player
   const tomb = tombIn(world, i.sId, form, round)
@@ -150,7 +151,7 @@ function discover(game: Game, player: Player, form: TombForm, round: ActivityRec
 }
 
 /** One of the two hardest that he is ready for. */
-function findFor({ i }: Player, type: TombFind, { mapType }: ActivityRecord): TombRow {
+function findFor({ i }: Player, type: TombFind, { mapType }: Round<TombForm>): TombRow {
   const rows = Object.values(tombRows).filter((row) => row.type === type && row.mapType === mapType)
   const ready = rows.filter(({ lv }) => lv <= i.mlv)
   return oneOf(ready.length ? ready.slice(-2) : rows.slice(0, 1), Math.random)

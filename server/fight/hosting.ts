@@ -3,6 +3,7 @@ import { MAX_LEVEL } from '../../game/shared/levels'
 import { findLevel } from '../../game/shared/world/chapters'
 import { carries, type Hosting, hostingActivity } from '../../game/shared/world/hosting'
 import { Refusal } from '../refusal'
+import type { Round } from '../world/activities'
 import { isRunning } from '../world/activities'
 import { happens } from '../world/calendar'
 import type { Player } from '../world/player'
@@ -11,6 +12,12 @@ import { isNamed } from './coolings'
 import { doorOf } from './doors'
 import { mapOf } from './maps'
 import { type Place, places } from './place'
+
+declare module '../world/activities' {
+  interface Seen {
+    [hostingActivity]: Hosting
+  }
+}
 
 /** Weekends belong to one kind of map at a time. */
 happens({
@@ -28,11 +35,11 @@ const HANDOVER = 2
 function hostingOf({ activities }: World, missionId: number, now: number): Hosting | undefined {
   const chapter = findLevel(missionId)
   return activities.list.find(
-    (round) =>
+    (round): round is Round<typeof hostingActivity> =>
       round.id === hostingActivity &&
       isRunning(round, now, true) &&
-      carries(round as Hosting, chapter?.drop, chapter?.lv),
-  ) as Hosting | undefined
+      carries(round, chapter?.drop, chapter?.lv),
+  )
 }
 
 /** Areas that are not named meet nobody else's players. */

@@ -5,7 +5,7 @@ import { ZONE } from '../clock'
 import { control } from '../control'
 import { enterGame, type GrowthTest } from '../testing/growth'
 import { seeded } from '../testing/life'
-import { activitiesOf } from '../world/activities'
+import { activityOf } from '../world/activities'
 import { roundsAt } from '../world/calendar'
 import { throwDice } from './dice'
 
@@ -23,8 +23,7 @@ beforeEach(async () => {
 })
 afterEach(() => game.close())
 
-const luck = () =>
-  activitiesOf(game.test.server.world, game.player).find(({ id }) => id === 'dice')!.rollTimes
+const luck = () => activityOf(game.test.server.world, game.player, 'dice')!.rollTimes
 
 test('coins become luck, and full luck a grand prize', async () => {
   const { randCell, awds } = await game.ask('ac.dca', { num: 10 })

@@ -23,6 +23,12 @@ const rounds = {
   yumenPass: { days: [2, 5], table: 'yumen_pass_cross', chests: yumenPassChests },
 }
 
+declare module '../world/activities' {
+  interface Parts extends Record<EventTrial, { awardNode: number[] }> {}
+  /** Some have rounds about one map of them. */
+  interface Seen extends Record<EventTrial, { phy: number; mapType?: number }> {}
+}
+
 /** The practice grounds have a map for each of three things, one a round. */
 const maps = [...new Set(Object.values(eventTrials.practice.rows).map(({ type }) => type))]
 

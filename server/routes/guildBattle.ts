@@ -28,6 +28,11 @@ const tables: Record<BattleId, string> = {
   guildBattle: 'guild_battle',
   crossGuildBattle: 'cross_guild_battle',
 }
+
+declare module '../world/activities' {
+  interface Seen extends Record<BattleId, { cds: Record<string, { cd: number }> }> {}
+}
+
 for (const id of battles) {
   happens({
     id,

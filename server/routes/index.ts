@@ -64,7 +64,7 @@ import { trialRoutes } from './trials'
 import { palaceRoutes } from './visitCapital'
 import { welfareRoutes } from './welfare'
 
-export type { Parts } from '../world/activities'
+export type { Parts, Seen } from '../world/activities'
 
 const own = {
   ...sessionRoutes,

@@ -39,8 +39,9 @@ afterAll(() => game.close())
 /** A round that nobody has been in yet. */
 function begin(id: string): void {
   const now = game.server.clock.seconds
-  const round = { id, idx: ++idx, cId: 1, start: now, end: now + 40_000, awardEnd: now + 80_000 }
-  game.server.host.act(() => game.server.world.setActivities([{ ...round, mapType: PropId.bc, acId: 20 }]))
+  const times = { start: now, end: now + 40_000, awardEnd: now + 80_000 }
+  const round = { id, idx: ++idx, cId: 1, ...times, mapType: PropId.bc, acId: 20 }
+  game.server.host.act(() => game.server.world.setActivities([round]))
 }
 const status = async (fellow: Fellow, route: string, params?: object) => (await fellow.ask(route, params)).s
 const hidden = () => areaOf(game.server.world, 1).tombs.tomb!

@@ -30,6 +30,11 @@ happens({
   design: () => ({ cross_tomb_forbidden_area: eventDesigns.crossTomb }),
 })
 
+declare module '../world/activities' {
+  /** What its monsters guard, and which of the tombs it is. */
+  interface Seen extends Record<TombForm, { mapType: number; acId: number }> {}
+}
+
 function mapOf(turn: number) {
   const { mapType, activityId } = tombMaps[turn % tombMaps.length]!
   return { mapType, acId: activityId }

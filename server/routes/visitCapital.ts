@@ -26,6 +26,11 @@ const rounds = {
 /** In its fourteen hours neighbours go there twice. */
 const MINUTES_A_VISIT = 420
 
+declare module '../world/activities' {
+  interface Parts extends Record<PalaceKind, { awardNode: number[] }> {}
+  interface Seen extends Record<PalaceKind, { phy: number; level: number }> {}
+}
+
 for (const kind of palaceKinds) {
   const { days, table } = rounds[kind]
   const design: EventDesign = eventDesigns[kind]

@@ -20,11 +20,18 @@ export interface ActivityPart {
 // biome-ignore lint/suspicious/noEmptyInterface: features fill it
 export interface Parts {}
 
+/** What clients read there besides: counted, or reckoned anew each time. */
+// biome-ignore lint/suspicious/noEmptyInterface: features fill it
+export interface Seen {}
+
 type Own<Id extends string> = Id extends keyof Parts ? Parts[Id] : unknown
+export type SeenIn<Id extends string> = Id extends keyof Seen ? Partial<Seen[Id]> : Fields
 type Part<Id extends string> = ActivityPart & Own<Id>
 
 /** A round of which the compiler knows whose it is, and so what players do in it. */
-export type Round<Id extends string> = ActivityRecord & { id: Id }
+export type Round<Id extends string> = ActivityRecord & { id: Id } & (Id extends keyof Seen
+    ? Partial<Seen[Id]>
+    : unknown)
 
 /** What a player had done when a round began, and in the end what he has done in it. */
 interface Mark {
@@ -64,9 +71,9 @@ interface Feature<Id extends string = string> {
   /** What counts from the round's start to its end; `doneIn` tells how much. */
   deed?: Deed | readonly Deed[]
   /** Where clients read how much that is; of several deeds the first. */
-  field?: string
+  field?: Id extends keyof Seen ? keyof Seen[Id] & string : string
   /** What is reckoned anew each time, from the world's own data. */
-  read?(world: World, player: Player, round: Round<Id>): Fields
+  read?(world: World, player: Player, round: Round<Id>): SeenIn<Id> & Partial<ActivityRecord>
   /** Fields that the client keeps in blocks of their own, apart from the list of activities. */
   apart?: readonly string[]
 }
@@ -95,8 +102,7 @@ export function onRoundsTurn(tell: (world: World, now: number) => void): void {
 const deedsOf = (id: string): readonly Deed[] => [features.get(id)?.deed ?? []].flat()
 
 /** Who is too young for a round does not hear of it. */
-export const hears = ({ i }: Player, { lv = 0 }: ActivityRecord): boolean =>
-  i.activity === 1 || (lv as number) <= i.mlv
+export const hears = ({ i }: Player, { lv = 0 }: ActivityRecord): boolean => i.activity === 1 || lv <= i.mlv
 
 /** The rounds of the world and the player's own. */
 const roundsOf = ({ activities }: World, player: Player): ActivityRecord[] => [
@@ -159,9 +165,13 @@ export function activitiesOf(world: World, player: Player): ActivityRecord[] {
 }
 
 /** The same of one activity. */
-export function activityOf<Id extends string>(world: World, player: Player, id: Id): Round<Id> | undefined {
+export function activityOf<Id extends string>(
+  world: World,
+  player: Player,
+  id: Id,
+): (Round<Id> & Own<Id>) | undefined {
   const round = roundsOf(world, player).find((each): each is Round<Id> => each.id === id)
-  return round && { ...round, ...partIn(world, player, round) }
+  return round && ({ ...round, ...partIn(world, player, round) } as Round<Id> & Own<Id>)
 }
 
 /** The player's part in a round as it is, if he has done anything in it. */

@@ -20,7 +20,8 @@ happens({ id: 'tomb', days: [3], at: [10], hours: 12, design: () => ({ tomb_rank
 /** Monday of a first week, at midnight where the game is played. */
 const MONDAY = Date.UTC(2027, 0, 11) / 1000 - ZONE * 3600
 const at = (day: number, hour: number) => MONDAY + (day - 1) * DAY + hour * 3600
-const find = (id: string, now: number) => roundsAt(now, ZONE).find((round) => round.id === id)
+const find = (id: string, now: number) =>
+  roundsAt(now, ZONE).find((round): round is ActivityRecord & { turn: number } => round.id === id)
 
 test.each<[string, number, boolean]>([
   ['always', at(1, 0), true],
@@ -49,7 +50,7 @@ test('a round has its times, and a number that no other one has', () => {
     turn: find('battle', at(1, 0))!.turn,
   })
   expect(find('battle', at(1, 11.75))).toMatchObject({ open: at(1, 11.75), start: at(1, 12) })
-  expect(find('battle', at(8, 10))!.turn).toBe((find('battle', at(1, 10))!.turn as number) + 4)
+  expect(find('battle', at(8, 10))!.turn).toBe(find('battle', at(1, 10))!.turn + 4)
 })
 
 test('the next turn is told before anything changes, and rounds never overlap', () => {

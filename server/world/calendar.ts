@@ -4,9 +4,9 @@ import { activityLevel } from '../../game/shared/entrances'
 import { DAY, HOUR } from '../../game/shared/time'
 import type { ActivityRecord } from '../../game/shared/userRecord'
 import { dayStart, weekOf, ZONE } from '../clock'
+import type { SeenIn } from './activities'
 import { Agenda } from './agenda'
 import type { Activities } from './blocks'
-import type { Fields } from './delta'
 import { copyOf } from './tracked'
 import type { World } from './world'
 
@@ -18,15 +18,15 @@ declare module './agenda' {
 }
 
 /** An activity that is always there. */
-interface Lasting {
-  id: string
+interface Lasting<Id extends string = string> {
+  id: Id
   /** What the round itself holds, the same for everybody; `turn` counts the activity's rounds. */
-  fields?(turn: number): Fields
+  fields?(turn: number): SeenIn<Id> & Partial<ActivityRecord>
   /** Rows that belong to one round only, by the table that clients read them with. */
   design?(round: ActivityRecord): Record<string, object>
 }
 
-interface Repeated extends Lasting {
+interface Repeated<Id extends string = string> extends Lasting<Id> {
   /** Of each four weeks, from 1; all where none are named. */
   weeks?: readonly number[]
   /** 1 is Monday. */
@@ -39,7 +39,7 @@ interface Repeated extends Lasting {
   awards?: number
 }
 
-type Happening = Lasting | Repeated
+type Happening<Id extends string = string> = Lasting<Id> | Repeated<Id>
 
 const WEEK = 7 * DAY
 const CYCLE = 4
@@ -52,7 +52,7 @@ const happenings = new Map<string, Happening>()
  * Says when there are rounds of an activity; called once, beside the feature's routes. They follow from the time alone, so
  * nothing of them is kept: what players do belongs to the round's `idx`, the second of its start.
  */
-export function happens(what: Happening): void {
+export function happens<Id extends string>(what: Happening<Id>): void {
   happenings.set(what.id, what)
   if (!isRepeated(what)) return
   const rounds = roundsIn(what, 0, 2 * CYCLE, ZONE)

@@ -31,7 +31,9 @@ const note =
 
 ActivityManager.initialize()
 
-const round = (id: string, more: Partial<ActivityRecord> = {}): ActivityRecord => ({
+type TestRound = ActivityRecord & Record<string, unknown>
+
+const round = (id: string, more: object = {}): TestRound => ({
   id,
   idx: 1,
   cId: 1,
@@ -42,7 +44,7 @@ const round = (id: string, more: Partial<ActivityRecord> = {}): ActivityRecord =
 })
 
 /** As the server sends it; every list has records of its own. */
-function receive(l: ActivityRecord[], v = 1, dl = {}): void {
+function receive(l: TestRound[], v = 1, dl = {}): void {
   cache.set(listKey, structuredClone({ l, v, dl }))
 }
 
@@ -106,7 +108,7 @@ test('views hear of the activities and fields that they follow', () => {
   expect(heard.splice(0)).toEqual(['recharge', 'state', 'end', 'state'])
 
   cache.update({ [listKey]: { l: { '@f_id_@sign': { '@s.state': 3 } } } })
-  expect([heard.splice(0), ActivityManager.getActivity('sign')?.state]).toEqual([['state'], 3])
+  expect([heard.splice(0), (ActivityManager.getActivity('sign') as TestRound)?.state]).toEqual([['state'], 3])
 
   receive([{ ...first, end: now + 900 }, { ...second, state: 3 }, round('gone')])
   ActivityManager.initActMap()
@@ -146,7 +148,7 @@ test('what changes together with the version is told with the new list, however 
   receive([round('gifts', { l: [] })])
   ActivityManager.initActMap(true)
   const handle = ActivityManager.onActivityModify('gifts', ['l'], () => {
-    heard.push(`${ActivityManager.getActivity('gifts')?.l} of ${findActivity().length}`)
+    heard.push(`${(ActivityManager.getActivity('gifts') as TestRound)?.l} of ${findActivity().length}`)
   })
   const grown = [round('gifts', { l: [1] }), round('tomb')]
   const grow = async () => {

@@ -1,6 +1,7 @@
 import { getCache } from '../../../framework/data/cache'
 import type { ActivityRecord } from '../../shared/userRecord'
 import { recordsIn } from '../net/getBlock'
+import type { RoundOf } from '../net/replies'
 import { isGmMode } from '../session/accountFlags'
 import { serverNow } from '../time/serverClock'
 
@@ -17,7 +18,8 @@ export function currentRound(rounds: readonly ActivityRecord[]): ActivityRecord 
 }
 
 /** Operations accounts see everything as open, so for them only a running round says anything. */
-export function findActivity(id: string | number): ActivityRecord | undefined
+export function findActivity<const Id extends string>(id: Id): RoundOf<Id> | undefined
+export function findActivity(id: number): ActivityRecord | undefined
 export function findActivity(): ActivityRecord[]
 export function findActivity(id?: string | number): ActivityRecord | ActivityRecord[] | undefined {
   if (id === undefined) return getActivities()

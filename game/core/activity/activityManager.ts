@@ -63,7 +63,7 @@ class Activities {
   }
 
   /** Only while it runs. */
-  isInActivity(id: string): ActivityRecord | undefined {
+  isInActivity<const Id extends string>(id: Id): RoundOf<Id> | undefined {
     const record = this.getActivity(id)
     const now = serverNow()
     return record && record.start <= now && now < end(record) ? record : undefined

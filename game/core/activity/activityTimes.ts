@@ -83,7 +83,7 @@ function timesOf({ fields, told }: ActivityWatch, rounds: readonly ActivityRecor
   let coming = Number.POSITIVE_INFINITY
   for (const record of rounds)
     for (const field of fields!) {
-      const time = record[field]
+      const time = record[field as keyof ActivityRecord]
       if (typeof time !== 'number' || time <= since) continue
       if (time <= now) due.add(field)
       else coming = Math.min(coming, time)

@@ -1,4 +1,5 @@
 import { cache } from '../../../framework/data/cache'
+import type { RoundOf } from '../net/replies'
 import { checkRes } from './activityConfigs'
 import { ActivityManager } from './activityManager'
 
@@ -34,7 +35,7 @@ export async function prepareActivity(id: string): Promise<void> {
     return
   }
   // The list may have changed, or ended with its player.
-  const record = ActivityManager.firstRound(id)
+  const record = ActivityManager.firstRound(id) as RoundOf<'sevenDayTask'> | undefined
   if (!record) return
   const { l, bl, boxActive } = record
   if (tasks) cache.set(tasks, { l })

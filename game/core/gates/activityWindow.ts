@@ -1,22 +1,22 @@
 import type { Disposable } from '../../../framework/runtime/disposable'
 import { on, put } from '../../../framework/runtime/events'
 import { setTimeout } from '../../../framework/runtime/timers'
-import type { ActivityRecord } from '../../shared/userRecord'
 import { findActivity } from '../activity/activityList'
+import type { RoundOf } from '../net/replies'
 import { onSessionEnd } from '../session/onSessionEnd'
 import { serverNow } from '../time/serverClock'
 import { isEntranceOpen } from './entrances'
 
-export interface WindowOptions {
+export interface WindowOptions<Id extends string = string> {
   /** Stays open until its last award. */
   untilAwards?: boolean
-  condition?: (record: ActivityRecord) => boolean
+  condition?: (record: RoundOf<Id>) => boolean
   /** What "Activity_Over" is put with. */
   endKey?: string
 }
 
 /** Listed activities are open until their end; the server lists them when their time has come. */
-export function isWindowOpen(id: string, options: WindowOptions = {}): boolean {
+export function isWindowOpen<Id extends string>(id: Id, options: WindowOptions<Id> = {}): boolean {
   const { untilAwards, condition, endKey = id } = options
   const record = findActivity(id)
   if (!record || !isEntranceOpen(id) || (condition && !condition(record))) return false

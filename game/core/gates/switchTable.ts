@@ -5,6 +5,7 @@ import { packSellers } from '../../shared/packLimit'
 import { findActivity, findRunningActivity } from '../activity/activityList'
 import type { ActivitySwitch, ComposedSwitch, Refusal, SwitchName } from '../const/switches'
 import { getBlock } from '../net/getBlock'
+import type { RoundOf } from '../net/replies'
 import { getGameSetValue } from '../player/gameSet'
 import { getUserField } from '../player/userField'
 import { isGmMode } from '../session/accountFlags'
@@ -88,11 +89,11 @@ const refusals: Record<'bag1' | 'wldh' | 'arena', SwitchEntry> = {
 
 // Activities
 
-const window = (id: string, options?: WindowOptions) => byActivities(() => isWindowOpen(id, options))
+const window = <const Id extends string>(id: Id, options?: WindowOptions<Id>) =>
+  byActivities(() => isWindowOpen(id, options))
 
 /** The daily offer begins on the day after the first recharge's first reward, and ends with its third. */
-function hasDailyWelfare(state: unknown): boolean {
-  const { awardNum = [] } = (state ?? {}) as { awardNum?: unknown[] }
+function hasDailyWelfare({ awardNum = [] }: RoundOf<'dailyWelfare'>['state']): boolean {
   if (awardNum.length >= 3) return false
   const since = getGameSetValue<number>('firstRecharge_done_time')
   return since ? !isToday(since) : firstRechargePorts.isFirstDayReceived()
@@ -119,8 +120,7 @@ const windows: Record<ActivitySwitch, SwitchEntry> = {
   fateBossBuff: window('fateBossBuff'),
   freeBuy: window('freeBuy', {
     untilAwards: true,
-    condition: ({ end, l }) =>
-      !isOver(end) || !((l ?? []) as { status: number }[]).every(({ status }) => status === received),
+    condition: ({ end, l }) => !isOver(end) || !l.every(({ status }) => status === received),
   }),
   leagueRename: window('leagueRename'),
   leagueAssemble: window('leagueAssemble'),

@@ -1,5 +1,5 @@
 import type { Envelope } from '../../../framework/net/request'
-import type { Blocks, Parts, Served } from '../../../server/routes'
+import type { Blocks, Parts, Seen, Served } from '../../../server/routes'
 import type { WonRow } from '../../shared/tables'
 import type { ActivityRecord } from '../../shared/userRecord'
 
@@ -41,7 +41,9 @@ export type RouteWith<Fields> = {
 export type RewardRoute = RouteWith<{ awards: WonRow[] }>
 
 /** An activity's round, with what the player has done in it. */
-export type RoundOf<Id extends string> = ActivityRecord & (Id extends keyof Parts ? Parts[Id] : unknown)
+export type RoundOf<Id extends string> = ActivityRecord &
+  (Id extends keyof Parts ? Parts[Id] : unknown) &
+  (Id extends keyof Seen ? Seen[Id] : unknown)
 
 /** What the client keeps, by the keys of its cache. */
 export type Block<Key extends keyof Blocks> = EachOf<Blocks[Key]>

@@ -1,9 +1,9 @@
 import { tr } from '../../../framework/data/locale'
 import { checkRes } from '../../core/activity/activityConfigs'
 import { ActivityManager } from '../../core/activity/activityManager'
+import type { RoundOf } from '../../core/net/replies'
 import { statusHtml } from '../../core/view/format'
 import type { ShownAward } from '../../shared/offers/rows/activity'
-import type { ActivityRecord } from '../../shared/userRecord'
 import { AdvertOffer } from '../../ui/shop/adverts'
 import { UIOpen } from '../../ui/views/uiOpen'
 import { setEnabled } from '../../ui/widgets/greyed'
@@ -25,9 +25,10 @@ interface CostRow {
   awards: ShownAward[]
 }
 
-const spent = (record?: ActivityRecord) => Number(record?.num) || 0
-const isTaken = ({ id }: CostRow, record?: ActivityRecord) =>
-  ((record?.awards ?? []) as (number | string)[]).some((taken) => Number(taken) === id)
+type CostRound = RoundOf<typeof ACTIVITY>
+
+const spent = (record?: CostRound) => record?.num ?? 0
+const isTaken = ({ id }: CostRow, record?: CostRound) => !!record?.awards.includes(id)
 
 class LimitCostItem extends LimitItem<CostRow> {
   /** The publisher does not count these. */
@@ -55,7 +56,7 @@ class LimitCostItem extends LimitItem<CostRow> {
 }
 
 /** For what is spent on a few days. */
-export class LimitCostPanel extends LimitPanel<CostRow> {
+export class LimitCostPanel extends LimitPanel<CostRow, typeof ACTIVITY> {
   static async show(): Promise<void> {
     await checkRes('activity_json')
     UIOpen.openBox(new LimitCostPanel())

@@ -7,6 +7,7 @@ import type { Label } from '../../../framework/ui/widgets/labels'
 import type { List } from '../../../framework/ui/widgets/lists'
 import { ActivityManager } from '../../core/activity/activityManager'
 import { getActivityConf, getActivityRoundDetail } from '../../core/activity/activityTables'
+import type { RoundOf } from '../../core/net/replies'
 import { setGameSetValue } from '../../core/player/gameSet'
 import { countToEnd } from '../../core/time/countdown'
 import { parseLabelHtml } from '../../core/view/richText'
@@ -18,18 +19,20 @@ import type { FigureView } from '../../ui/people/avatarFigure'
 import { BGMoHuBehavior } from '../../ui/views/bgMoHuBehavior'
 import { setListData } from '../../ui/widgets/listData'
 
+type LimitId = 'limitRecharge' | 'limitCost'
+
 /** What differs between paying and spending. */
-interface LimitKind<Row> {
-  id: 'limitRecharge' | 'limitCost'
+interface LimitKind<Row, Id extends LimitId> {
+  id: Id
   /** Its pictures, where the round names no other. */
   type: number
   title: string
   total(row: RoundRow, value: number): string
-  progress(record: ActivityRecord): number
+  progress(record: RoundOf<Id>): number
   lists?(row: Row, value: number): boolean
-  isTaken(row: Row, record: ActivityRecord): boolean
+  isTaken(row: Row, record: RoundOf<Id>): boolean
   /** What is shown off. */
-  prize(rows: readonly Row[], record: ActivityRecord): number | undefined
+  prize(rows: readonly Row[], record: RoundOf<Id>): number | undefined
 }
 
 interface RoundRow {
@@ -39,7 +42,7 @@ interface RoundRow {
 }
 
 /** Rewards for what is paid or spent on a few days, the best of them shown off. */
-export abstract class LimitPanel<Row> extends UIComponent {
+export abstract class LimitPanel<Row, Id extends LimitId> extends UIComponent {
   declare img_title: Image
   declare lbl_time: Label
   declare lbl_num: Label
@@ -52,7 +55,7 @@ export abstract class LimitPanel<Row> extends UIComponent {
   private prize: PrizeShow | null = null
   private images: string[] = []
 
-  constructor(private readonly kind: LimitKind<Row>) {
+  constructor(private readonly kind: LimitKind<Row, Id>) {
     super()
     this.skinName = 'LimitRechargeSkin'
     this.addBehavior(new BGMoHuBehavior())
@@ -70,7 +73,7 @@ export abstract class LimitPanel<Row> extends UIComponent {
     this.images = [`${title}_${variant}_png`, 'bg_limit_activity_jpg']
     this.img_title.source = this.images[0]!
     setGameSetValue(`${id}_start`, record.start)
-    put(`update_${id}_start`)
+    put(`update_${id as LimitId}_start`)
   }
 
   override onExit(): void {

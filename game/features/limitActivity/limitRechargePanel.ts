@@ -28,7 +28,7 @@ class LimitRechargeItem extends LimitItem<TierRow> {
 const isTaken = ({ value1 }: TierRow) => !!progressOf(ACTIVITY)?.taken.includes(Number(value1))
 
 /** For what is paid on a few days. */
-export class LimitRechargePanel extends LimitPanel<TierRow> {
+export class LimitRechargePanel extends LimitPanel<TierRow, typeof ACTIVITY> {
   static async show(): Promise<void> {
     await checkRes('activity_json')
     UIOpen.openBox(new LimitRechargePanel())
@@ -39,7 +39,7 @@ export class LimitRechargePanel extends LimitPanel<TierRow> {
       id: ACTIVITY,
       type: 0,
       title: 'title_rechargeactivity_limit',
-      progress: ({ vipExp }) => Number(vipExp) || 0,
+      progress: ({ vipExp }) => vipExp,
       total: (_, value) => tr('main@hasGetVipExp', { num: statusHtml(`${value}`) }),
       lists: ({ unlock }, value) => Number(unlock) <= value,
       isTaken,

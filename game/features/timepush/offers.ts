@@ -15,8 +15,7 @@ export interface TimedOffer {
   num: number
 }
 
-export const timedOffers = (): TimedOffer[] =>
-  (ActivityManager.getActivity(ACTIVITY)?.l ?? []) as TimedOffer[]
+export const timedOffers = (): TimedOffer[] => ActivityManager.getActivity(ACTIVITY)?.l ?? []
 
 const isOnSale = ({ num, ext }: TimedOffer): boolean => num !== 0 && !isOver(ext)
 

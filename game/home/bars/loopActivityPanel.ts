@@ -12,6 +12,7 @@ import type { List } from '../../../framework/ui/widgets/lists'
 import { ActivityManager } from '../../core/activity/activityManager'
 import { type EventRow, events } from '../../core/activity/eventCatalogue'
 import { FunUnlockManager } from '../../core/gates/funUnlock'
+import type { RoundOf } from '../../core/net/replies'
 import { OpenModule } from '../../core/openers/openModule'
 import { isGmMode } from '../../core/session/accountFlags'
 import { Countdown } from '../../core/time/countdown'
@@ -20,6 +21,7 @@ import { addDisposableListener } from '../../core/util/disposables'
 import { disposeNull } from '../../core/view/delays'
 import { isDescendantOf, setShownInLayout } from '../../core/view/layout'
 import { PropId } from '../../shared/propIds'
+import type { TombForm } from '../../shared/tomb'
 import type { ActivityRecord } from '../../shared/userRecord'
 import { FullViewBehavior } from '../../ui/views/fullViewBehavior'
 import { UIOpen } from '../../ui/views/uiOpen'
@@ -38,7 +40,7 @@ function isListed({ activity, fromStart }: EventRow): boolean {
   return !!record && now < (record.awardEnd ?? record.end) && !(fromStart && now < record.start)
 }
 
-const serversOf = (name: string) => (ActivityManager.getActivity(name)?.servers ?? []) as number[]
+const serversOf = (name: string) => ActivityManager.getActivity(name)?.servers ?? []
 
 /** The large events that are open or about to be, each with its time and the way to it. */
 export class LoopActivityPanel extends UIComponent {
@@ -102,7 +104,8 @@ class LoopActivityItem extends Item {
     this.img_bg.source = `img_loopactivity_${picture}_png`
     this.tip.funName = red
     if (isCross && record.servers) this.showServers(serversOf(activity))
-    const kind = kinds.indexOf(Number(record.mapType))
+    const { mapType = 0 } = record as Partial<RoundOf<TombForm>>
+    const kind = kinds.indexOf(mapType)
     this.img_type.visible = kind >= 0
     if (kind >= 0) this.img_type.source = `tip_loopactivity_kuafu_${kind + 1}_png`
     this.showTime(record)

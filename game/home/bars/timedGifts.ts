@@ -10,13 +10,7 @@ import { Countdown } from '../../core/time/countdown'
 import { serverNow } from '../../core/time/serverClock'
 import type { ActivityView } from './activityView'
 
-interface TimedGift {
-  num: number
-  /** Server seconds until which it can be bought. */
-  ext: number
-}
-
-const giftsNow = () => (findActivity('timePushGift')?.l ?? []) as TimedGift[]
+const giftsNow = () => findActivity('timePushGift')?.l ?? []
 
 /** Gifts that are offered to this player for a short while: the newest opens by itself, the next to go counts down. */
 export class TimedGifts implements Disposable {

@@ -26,6 +26,7 @@ import { firstRecharge } from '../../shared/offers/rows/firstRecharge'
 import { fund as funds } from '../../shared/offers/rows/funds'
 import { activityGift } from '../../shared/offers/rows/packs'
 import { DAY } from '../../shared/time'
+import type { TierActivity } from '../../ui/offers/tiers'
 import { commonGiftSign } from './keepers/giftSigns'
 import { haveAllFeatures } from './testing'
 import './tree'
@@ -46,11 +47,11 @@ setTable('knight_order', knightOrder)
 
 type Ask = [route: string, params: object]
 
-const tiers = (id: string, route: string) => (): Ask[] => {
+const tiers = (id: TierActivity, route: string) => (): Ask[] => {
   const round = ActivityManager.isInActivity(id)
-  const taken = (round?.awardExp ?? []) as number[]
+  const taken = round?.awardExp ?? []
   const isDue = ({ value1, unlock }: TierRow) =>
-    Math.max(value1, unlock) <= Number(round?.vipExp) && !taken.includes(value1)
+    Math.max(value1, unlock) <= round!.vipExp && !taken.includes(value1)
   return (getActivityRoundDetail(id) as TierRow[])
     .filter(isDue)
     .map(({ value1 }) => [route, { awardExp: value1 }])

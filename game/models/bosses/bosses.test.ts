@@ -118,9 +118,10 @@ test('the practice grounds show the map of their round, and the gifts can be ask
     [3],
     true,
   ])
-  const round = { id: 'practice', idx: 1, cId: 1, start: NOW - 5, end: NOW + 50, awardEnd: NOW + 90 }
+  const times = { start: NOW - 5, end: NOW + 50, awardEnd: NOW + 90 }
+  const round = { id: 'practice', idx: 1, cId: 1, ...times, mapType: 175, servers: [1, 2, 3] }
   const activity = vi.spyOn(ActivityManager, 'getActivity')
-  activity.mockReturnValue({ ...round, mapType: 175, servers: [1, 2, 3] })
+  activity.mockReturnValue(round)
   expect([names()[0], PracticeBossList.i.serverList(), PracticeBossList.i.isFightOver()]).toEqual([
     '铁鬃头陀',
     [1, 2, 3],

@@ -1,14 +1,14 @@
 import { ActivityManager } from '../../core/activity/activityManager'
+import type { RoundOf } from '../../core/net/replies'
 import { getUserField } from '../../core/player/userField'
 import { isGmMode } from '../../core/session/accountFlags'
 import { isOver } from '../../core/time/gameDay'
-import type { ActivityRecord } from '../../shared/userRecord'
 import { TrialBossList } from './trialBossList'
 
 /** Bosses whom players of several servers find while an event runs; it has the name of their reminders. */
 export abstract class EventBossList extends TrialBossList<'cr.a'> {
-  protected get activity(): (ActivityRecord & { mapType?: number; servers?: number[] }) | undefined {
-    return ActivityManager.getActivity(this.kind.reminders)
+  protected get activity(): RoundOf<'practice' | 'yumenPass'> | undefined {
+    return ActivityManager.getActivity(this.kind.reminders as 'practice' | 'yumenPass')
   }
 
   serverList(): number[] {

@@ -11,11 +11,15 @@ interface Progress {
   taken: readonly number[]
 }
 
+/** Offers with a reward for each threshold. */
+export type TierActivity =
+  'dailyRecharge' | 'rechargeDay' | 'totalRecharge' | 'rechargeMonth' | 'limitRecharge'
+
 /** How far the player is in a round that runs or still has awards to give. */
-export function progressOf(activity: string): Progress | undefined {
+export function progressOf(activity: TierActivity): Progress | undefined {
   const record = ActivityManager.isInActivity(activity)
-  const taken = (record?.awardExp ?? []) as (number | string)[]
-  return record && { record, value: Number(record.vipExp) || 0, taken: taken.map(Number) }
+  const taken = record?.awardExp ?? []
+  return record && { record, value: record.vipExp, taken: taken.map(Number) }
 }
 
 export function tierState({ value, taken }: Omit<Progress, 'record'>, goal: number | string): TierState {

@@ -3,13 +3,13 @@ import type { Disposable } from '../../../framework/runtime/disposable'
 import { put } from '../../../framework/runtime/events'
 import { setTimeout } from '../../../framework/runtime/timers'
 import { ActivityManager } from '../../core/activity/activityManager'
+import type { RoundOf } from '../../core/net/replies'
 import { onSessionEnd } from '../../core/session/onSessionEnd'
 import { serverNow } from '../../core/time/serverClock'
-import type { ActivityRecord } from '../../shared/userRecord'
-import { carries, type Hosting, hostingActivity } from '../../shared/world/hosting'
+import { carries, hostingActivity } from '../../shared/world/hosting'
 import type { MapRow, MissionRow } from '../../shared/world/rows'
 
-export function getHosting(): (ActivityRecord & Hosting) | undefined {
+export function getHosting(): RoundOf<typeof hostingActivity> | undefined {
   return ActivityManager.getActivity(hostingActivity)
 }
 
@@ -31,7 +31,7 @@ export function isCrossMap(map: MapRow | number): boolean {
 
 function isHosted(drop?: number, lv?: number): boolean {
   const hosting = ActivityManager.isInActivity(hostingActivity)
-  return !!hosting && carries(hosting as Hosting, drop, lv)
+  return !!hosting && carries(hosting, drop, lv)
 }
 
 /** The servers change hands a moment before players do, so that nobody comes too early. */

@@ -21,7 +21,7 @@ export interface ServerLine {
 
 /** Whose players meet in the round of an event that there is. */
 export const serversOf = (activity: string): number[] =>
-  (ActivityManager.getActivity(activity)?.servers as number[] | undefined) ?? [getUserField('sId')]
+  ActivityManager.getActivity(activity)?.servers ?? [getUserField('sId')]
 
 /**
  * The servers that meet in an event, in one line. A tap on the question mark names all of them, any other tap on the view

@@ -5,7 +5,7 @@ import { PropId } from '../../../game/shared/propIds'
 import { expOf, passTrials, practiceTrials, type Trial } from '../../../game/shared/trials'
 import { Refusal } from '../../refusal'
 import type { Call } from '../../routes/route'
-import { findRunning } from '../../world/activities'
+import { findRunning, type Round } from '../../world/activities'
 import { areaOf, meetingAreas } from '../../world/areas'
 import { count } from '../../world/counters'
 import type { Player } from '../../world/player'
@@ -107,7 +107,8 @@ export function meetingPlace(world: World, player: Player, name: string, row: Tr
       const round = findRunning(world, name)
       if (!round) throw new Refusal(EntryRefusal.notYet, '活动未开启')
       // Some have rounds about one map of them.
-      if ((round.mapType ?? row.type) !== row.type) throw new Refusal(EntryRefusal.notYet, '首领不在此处')
+      const { mapType = row.type } = round as Round<EventTrial>
+      if (mapType !== row.type) throw new Refusal(EntryRefusal.notYet, '首领不在此处')
       checkLevel(player, row)
     },
   } satisfies Partial<Place>

@@ -3,7 +3,7 @@ import { PropId } from '../../../game/shared/propIds'
 import { DAY } from '../../../game/shared/time'
 import { control } from '../../control'
 import { enterGame, type GrowthTest } from '../../testing/growth'
-import { activitiesOf } from '../../world/activities'
+import { activityOf } from '../../world/activities'
 import { badgesOf } from '../../world/badges'
 import { tellOfPlayer } from '../../world/presence'
 import type { Game } from '../route'
@@ -57,8 +57,7 @@ test('money that comes after the offer has ended, or twice, still brings somethi
 
 test('levels bring packs for a day, so many for each kind of patron', async () => {
   control(game.test.server, { calendar: true })
-  const offers = () =>
-    activitiesOf(game.test.server.world, game.player).find(({ id }) => id === 'timePushGift')!.l as any[]
+  const offers = () => activityOf(game.test.server.world, game.player, 'timePushGift')?.l ?? []
   expect([offers(), await pay(3001)]).toEqual([[], 1])
   game.grow(12)
   expect(offers().map(({ id, num }) => [id, num])).toEqual([
@@ -70,7 +69,7 @@ test('levels bring packs for a day, so many for each kind of patron', async () =
   const before = game.owned(175)
   expect([await pay(3001), await pay(3001), game.owned(175) - before]).toEqual([0, 1, 300])
   // Who has paid more may have more.
-  expect([await pay(3003), await pay(3002), await pay(3001), offers()[0].num]).toEqual([0, 0, 0, 0])
+  expect([await pay(3003), await pay(3002), await pay(3001), offers()[0]!.num]).toEqual([0, 0, 0, 0])
   later(DAY)
   expect([await pay(3002), offers()]).toEqual([1, []])
   paid(late, 6)

@@ -46,6 +46,9 @@ declare module '../../world/activities' {
       exp?: number
     }
   }
+  interface Seen {
+    knightOrder: { exp: number }
+  }
 }
 type Season = Round<typeof PASS>
 

@@ -20,6 +20,9 @@ declare module '../../world/activities' {
     /** The goals whose reward was taken. */
     leagueAssemble: { awardNum: number[] }
   }
+  interface Seen {
+    leagueAssemble: { members: number }
+  }
 }
 
 happens({ id: ASSEMBLY, weeks: [1, 3], days: [1], at: [0], hours: 7 * 24 })

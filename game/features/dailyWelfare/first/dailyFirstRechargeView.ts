@@ -53,10 +53,7 @@ export class DailyFirstRechargeView extends TabPage {
   }
 
   private onUpDateInfo(): void {
-    const state = ActivityManager.getActivity(ACTIVITY)?.state as
-      | { times?: number; awardNum?: number[] }
-      | undefined
-    const { times = 0, awardNum = [] } = state ?? {}
+    const { times = 0, awardNum = [] } = ActivityManager.getActivity(ACTIVITY)?.state ?? {}
     for (const { id } of rows()) {
       const stamp = this.part<DisplayObject>('img_get', id)
       if (stamp) stamp.visible = awardNum.includes(id)

@@ -10,6 +10,7 @@ import { callLaterTwice } from '../../../core/view/delays'
 import type { TierRow } from '../../../shared/offers/rows/activity'
 import { FlyPropItem } from '../../../ui/items/flyPropItem'
 import { PaperPropItem } from '../../../ui/items/propItem'
+import type { TierActivity } from '../../../ui/offers/tiers'
 import { progressOf, tierState } from '../../../ui/offers/tiers'
 import { setListData } from '../../../ui/widgets/listData'
 
@@ -18,7 +19,7 @@ export abstract class RechargeRewardItem extends Item {
   declare list: List
   declare btn_lingqu: DisplayObject
   declare btn_rechange: DisplayObject
-  protected abstract readonly actName: string
+  protected abstract readonly actName: TierActivity
   protected readonly route: RewardRoute = 'ac.g'
 
   override onReady(): void {

@@ -6,6 +6,7 @@ import { getActivityRoundDetail } from '../../../core/activity/activityTables'
 import { countToEnd } from '../../../core/time/countdown'
 import { timeStamp } from '../../../core/time/timeTexts'
 import type { TierRow } from '../../../shared/offers/rows/activity'
+import type { TierActivity } from '../../../ui/offers/tiers'
 import { progressOf, sortTiers, tierState } from '../../../ui/offers/tiers'
 import { TabPage } from '../../../ui/views/tabHost'
 import { setListData } from '../../../ui/widgets/listData'
@@ -16,7 +17,7 @@ export abstract class TierPage extends TabPage {
   declare lbl_num: Label
   declare lbl_time: Label
   declare lbl_date?: Label
-  protected abstract readonly actName: string
+  protected abstract readonly actName: TierActivity
   private clock: Disposable[] = []
 
   override onReady(): void {

@@ -7,11 +7,11 @@ import {
   getGuildBattleConfig,
 } from '../../../core/activity/activityConfigs'
 import { ActivityManager } from '../../../core/activity/activityManager'
+import type { RoundOf } from '../../../core/net/replies'
 import { isReply, socketRequest } from '../../../core/net/requests'
 import { onSessionEnd } from '../../../core/session/onSessionEnd'
 import { learnServers, type PlaceServers } from '../../../scenes/event/placeServers'
 import { type BattleId, type BattleMap, battleMapIds } from '../../../shared/events/guildBattle'
-import type { ActivityRecord } from '../../../shared/userRecord'
 
 const serverKey = 'CrossGuildBattle.getServer'
 
@@ -38,7 +38,7 @@ export class GuildBattleData {
     return this.actType === 'crossGuildBattle'
   }
 
-  get record(): ActivityRecord | undefined {
+  get record(): RoundOf<BattleId> | undefined {
     return ActivityManager.getActivity(this.actType)
   }
 
@@ -60,8 +60,7 @@ export class GuildBattleData {
 
   /** When the player may come back to a map; it may have passed. */
   mapCd(map: number): number {
-    const cds = this.record?.cds as Record<number, { cd: number }> | undefined
-    return Math.max(cds?.[map]?.cd ?? 0, this.left.get(`${this.actType}_${map}`) ?? 0)
+    return Math.max(this.record?.cds[map]?.cd ?? 0, this.left.get(`${this.actType}_${map}`) ?? 0)
   }
 
   setMapCd(map: number, until: number): void {

@@ -124,10 +124,10 @@ export class RankActivityListItem extends Item {
   private showServers(id: string, record: RushRecord): void {
     const isBound = !everywhere.includes(id)
     const maps = isBound ? ActivityManager.getActivity('mission') : undefined
-    const range = maps?.range as number[] | undefined
+    const range = maps?.range
     this.lbl_limit.visible = isBound
     this.lbl_limit.text = range ? tr('activity@activityRange', { lv: range.join('-') }) : ''
-    const servers = ((maps ?? record).servers ?? []) as number[]
+    const servers = (maps ?? record).servers ?? []
     const { str, isAll } = getServerListText(servers)
     this.lbl_server.text = servers.length ? str : ''
     this.lbl_server_des.text = getServerListText(servers, 2).str

@@ -54,8 +54,8 @@ class PrivilegeRewardItem extends Item {
 }
 
 function sections(key: 'tq1' | 'tq2'): Section[] {
-  const state = ActivityManager.getActivity('dailyWelfare')?.state as { awardNum?: unknown[] } | undefined
-  const taken = state?.awardNum?.length ?? 0
+  const state = ActivityManager.getActivity('dailyWelfare')?.state
+  const taken = state?.awardNum.length ?? 0
   const levels = key === 'tq2' ? [1, 2, 3] : [1]
   const all: (Section | false)[] = [
     !!ActivityManager.getActivity('firstRecharge') &&

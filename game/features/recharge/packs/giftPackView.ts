@@ -135,7 +135,7 @@ export class GiftPackView extends LivePage {
     this.img_bg.source = `bg_recharge_libao_${stem === 'day' ? 1 : 2}_png`
     void this.showPacks()
     dispose(this.clock)
-    const endTime = ActivityManager.getActivity(name)?.ext as number | undefined
+    const endTime = ActivityManager.getActivity(name)?.ext
     const complete = () => void this.renew()
     this.clock = [new Countdown({ component: this.lbl_time, endTime, isAct: true, complete })]
   }

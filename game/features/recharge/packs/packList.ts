@@ -16,12 +16,6 @@ interface PackPlace {
   desc?: unknown
 }
 
-interface Bought {
-  id: number
-  buyNum: number
-  leftNum: number
-}
-
 export interface ShownPack extends PackPlace {
   act: PackSeller
   pack: GiftPack & { desc?: string }
@@ -30,7 +24,7 @@ export interface ShownPack extends PackPlace {
 
 /** What a page shows now: of each chain the first that still can be had, else the last; sold ones stand behind. */
 export function shownPacks(act: PackSeller): { packs: ShownPack[]; isComplete: boolean } {
-  const bought = (ActivityManager.getActivity(act)?.l ?? []) as Bought[]
+  const bought = ActivityManager.getActivity(act)?.l ?? []
   const entryOf = (place: PackPlace) => bought.find(({ id }) => id === place.id)
   // What the server does not list is not on sale.
   const places = (getActivityGiftDetail(act) as PackPlace[]).filter(entryOf)

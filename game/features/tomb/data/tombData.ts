@@ -8,7 +8,7 @@ import { CrossSocketType } from '../../../boot/session/crossTarget'
 import { ActivityManager } from '../../../core/activity/activityManager'
 import { getBlock } from '../../../core/net/getBlock'
 import { type Payment, paidRequest } from '../../../core/net/payments'
-import type { AnswerTo, Asked } from '../../../core/net/replies'
+import type { AnswerTo, Asked, RoundOf } from '../../../core/net/replies'
 import { isReply, requestAndCache } from '../../../core/net/requests'
 import { onSessionEnd } from '../../../core/session/onSessionEnd'
 import { isOver } from '../../../core/time/gameDay'
@@ -16,7 +16,6 @@ import { serverNow } from '../../../core/time/serverClock'
 import type { RewardEntry } from '../../../core/types/records'
 import { askFor } from '../../../models/askFor'
 import { type TombEvent, TombFind, type TombForm, type TombRow, TombStatus } from '../../../shared/tomb'
-import type { ActivityRecord } from '../../../shared/userRecord'
 
 declare module '../../../../framework/runtime/events' {
   interface BusEvents {
@@ -43,12 +42,6 @@ interface TombInfo {
 
 /** How the boss of an event is now, and where he stands. */
 type TombBossInfo = AnswerTo<'ac.tbms'>
-
-interface Round extends ActivityRecord {
-  mapType?: number
-  acId?: number
-  servers?: number[]
-}
 
 export const INFO = 'Tomb.getInfo'
 export const EVENTS = 'TombFind.getInfo'
@@ -82,7 +75,7 @@ export class TombData {
     return this.isCross() ? 1 : 0
   }
 
-  get round(): Round | undefined {
+  get round(): RoundOf<TombForm> | undefined {
     return ActivityManager.getActivity(this.actType)
   }
 

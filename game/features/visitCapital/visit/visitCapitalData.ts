@@ -3,6 +3,7 @@ import { getConfig } from '../../../../framework/data/tables'
 import { singleton } from '../../../../framework/runtime/singleton'
 import { checkRes } from '../../../core/activity/activityConfigs'
 import { ActivityManager } from '../../../core/activity/activityManager'
+import type { RoundOf } from '../../../core/net/replies'
 import { onSessionEnd } from '../../../core/session/onSessionEnd'
 import { dayEnd } from '../../../core/time/gameDay'
 import { palaceVisits } from '../../../models/palaceVisits'
@@ -15,7 +16,6 @@ import {
   type PalaceVisit,
   stageId,
 } from '../../../shared/events/palace'
-import type { ActivityRecord } from '../../../shared/userRecord'
 
 const serverKey = 'CrossPalace.getServer'
 const LOWEST = 30
@@ -47,7 +47,7 @@ export class VisitCapitalData {
     return this.actType === 'crossPalace'
   }
 
-  get record(): ActivityRecord | undefined {
+  get record(): RoundOf<PalaceKind> | undefined {
     return ActivityManager.getActivity(this.actType)
   }
 

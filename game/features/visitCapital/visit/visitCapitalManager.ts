@@ -30,7 +30,7 @@ export const VisitCapitalManager = {
     if (kind) data.actType = kind
     upkeep.init()
     if (!(await whileInSession(data.getInitData())) || !(await whileInSession(data.visits.refresh()))) return
-    data.curLv = Number(data.record?.level ?? data.curLv)
+    data.curLv = data.record?.level ?? data.curLv
     const { expire = 0, progress = 0 } = data.actData
     if (isOver(expire)) VisitCapitalMainPanel.show()
     else if (progress) await jumpto(progress)

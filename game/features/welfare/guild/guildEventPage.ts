@@ -4,20 +4,20 @@ import type { Label } from '../../../../framework/ui/widgets/labels'
 import type { List } from '../../../../framework/ui/widgets/lists'
 import { ActivityManager } from '../../../core/activity/activityManager'
 import { getActivityConf } from '../../../core/activity/activityTables'
+import type { RoundOf } from '../../../core/net/replies'
 import { getGameSetValue, setGameSetValue } from '../../../core/player/gameSet'
 import { getUserField } from '../../../core/player/userField'
 import { Countdown } from '../../../core/time/countdown'
 import type { RewardEntry } from '../../../core/types/records'
 import { isHomeKnown } from '../../../models/guild/guildHome'
 import { JinLanProxy } from '../../../models/guild/jinLanProxy'
-import type { ActivityRecord } from '../../../shared/userRecord'
 import { releaseFeatureRes } from '../../../ui/memory/resourceRelease'
 import { LivePage } from '../../../ui/views/livePage'
 import { setListData } from '../../../ui/widgets/listData'
 import { type GuildTask, sortTasks } from './guildTasks'
 import { LeagueTaskItem } from './leagueTaskItem'
 
-interface GoalRow {
+export interface GoalRow {
   id: number
   value: number | string
   desc: string
@@ -25,20 +25,22 @@ interface GoalRow {
   awards: RewardEntry[]
 }
 
-interface GuildEvent {
-  activity: 'leagueAssemble' | 'leagueRename'
+type GuildEventId = 'leagueAssemble' | 'leagueRename'
+
+interface GuildEvent<Id> {
+  activity: Id
   skin: string
   /** Remembers the last round whose page was seen, and tells its badge. */
   seen: [setting: string, event: EventName]
 }
 
 /** What a guild does together for some days, and the rewards for it. */
-export abstract class GuildEventPage extends LivePage {
+export abstract class GuildEventPage<Id extends GuildEventId> extends LivePage {
   declare lbl_time: Label
   declare list_1: List
   private isLoading = false
 
-  constructor(private readonly event: GuildEvent) {
+  constructor(private readonly event: GuildEvent<Id>) {
     super()
     this.skinName = event.skin
   }
@@ -68,12 +70,12 @@ export abstract class GuildEventPage extends LivePage {
     releaseFeatureRes(this.event.activity)
   }
 
-  protected get record(): ActivityRecord | undefined {
+  protected get record(): RoundOf<Id> | undefined {
     return ActivityManager.getActivity(this.event.activity)
   }
 
   protected abstract timeText(left: number): string
-  protected abstract tasks(record: ActivityRecord, goals: readonly GoalRow[]): GuildTask[]
+  protected abstract tasks(record: RoundOf<Id>, goals: readonly GoalRow[]): GuildTask[]
 
   /** What the rows and the player's place need is known first. */
   protected refresh(): void {

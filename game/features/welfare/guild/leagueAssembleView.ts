@@ -1,16 +1,16 @@
 import { tr } from '../../../../framework/data/locale'
 import { time } from '../../../../framework/runtime/time'
+import type { RoundOf } from '../../../core/net/replies'
 import { getUserField } from '../../../core/player/userField'
 import { DAY } from '../../../shared/time'
-import type { ActivityRecord } from '../../../shared/userRecord'
 import type { CommonRoleComp } from '../../../ui/people/commonRoleComp'
-import { GuildEventPage } from './guildEventPage'
+import { type GoalRow, GuildEventPage } from './guildEventPage'
 import { type GuildTask, progressOf } from './guildTasks'
 
 const HOST = 22
 
 /** The more stand together, the more each of them gets. */
-export class LeagueAssembleView extends GuildEventPage {
+export class LeagueAssembleView extends GuildEventPage<'leagueAssemble'> {
   declare role_11: CommonRoleComp
 
   constructor() {
@@ -30,9 +30,11 @@ export class LeagueAssembleView extends GuildEventPage {
     return time.leftCountdown(left, left >= DAY ? `dd${tr('main@day')}hh:mm` : 'hh:mm:ss')
   }
 
-  protected tasks(record: ActivityRecord, goals: Parameters<GuildEventPage['tasks']>[1]): GuildTask[] {
-    const members = getUserField('guildId') ? Number(record.members) : undefined
-    const taken = (record.awardNum ?? []) as number[]
+  protected tasks(
+    { members: all, awardNum: taken }: RoundOf<'leagueAssemble'>,
+    goals: readonly GoalRow[],
+  ): GuildTask[] {
+    const members = getUserField('guildId') ? all : undefined
     return goals.map(({ id, value, desc, tasktype, awards }) => ({
       id,
       name: desc,

@@ -10,6 +10,7 @@ import type { Label } from '../../../../framework/ui/widgets/labels'
 import type { TextInput } from '../../../../framework/ui/widgets/textInput'
 import { PropModel } from '../../../core/items/propModel'
 import { paidRequest } from '../../../core/net/payments'
+import type { RoundOf } from '../../../core/net/replies'
 import { isReply, singly, socketRequest } from '../../../core/net/requests'
 import { getGameSetValue, setGameSetValue } from '../../../core/player/gameSet'
 import { getUserField } from '../../../core/player/userField'
@@ -22,14 +23,13 @@ import { escapeMarkup, setForeignText, setHtmlText } from '../../../core/view/ri
 import { JinLanModel } from '../../../models/guild/jinLanModel'
 import { PREFIX_MAX, RENAME_MAX } from '../../../shared/names'
 import { PropId } from '../../../shared/propIds'
-import type { ActivityRecord } from '../../../shared/userRecord'
 import { confirmRichText } from '../../../ui/views/confirms'
 import { setEnabled } from '../../../ui/widgets/greyed'
 import { InlineIconParser } from '../../../ui/widgets/inlineIcons'
 import { checkInputText, cleanInputText, encodeText, getNameError } from '../../../ui/widgets/inputCheck'
 import { paysForName } from '../../../ui/widgets/nameEntry'
 import { tellSuccess } from '../../../ui/widgets/tellSuccess'
-import { GuildEventPage } from './guildEventPage'
+import { type GoalRow, GuildEventPage } from './guildEventPage'
 import { type GuildTask, progressOf } from './guildTasks'
 import { LeagueMsgBox } from './leagueMsgBox'
 import { goToGuild } from './leagueTaskItem'
@@ -39,7 +39,7 @@ import { readPrefix } from './prefix'
 type Step = 'alone' | 'waits' | 'names' | 'takes' | 'done'
 
 /** Members put their guild's name before their own. */
-export class LeagueRenameView extends GuildEventPage {
+export class LeagueRenameView extends GuildEventPage<'leagueRename'> {
   declare gp_1: Group
   declare btn_go: Button
   declare gp_2: Group
@@ -109,7 +109,7 @@ export class LeagueRenameView extends GuildEventPage {
   }
 
   /** A name that the guild gives is news until its page was open. */
-  private markSeen({ rename }: ActivityRecord): void {
+  private markSeen({ rename }: RoundOf<'leagueRename'>): void {
     const guild = getUserField('guildId')
     const known = getGameSetValue<unknown>('renameguild', [])
     const guilds: unknown[] = Array.isArray(known) ? known : []
@@ -118,7 +118,7 @@ export class LeagueRenameView extends GuildEventPage {
     if (!rename) put('league_rename_red_change')
   }
 
-  private draw(step: Step, record: ActivityRecord): void {
+  private draw(step: Step, record: RoundOf<'leagueRename'>): void {
     const { pre, msg } = readPrefix(record)
     const isOwner = singleton(JinLanModel).isOwner()
     const [isNamed, isDone] = [!!pre, step === 'done']
@@ -148,9 +148,9 @@ export class LeagueRenameView extends GuildEventPage {
     setEnabled(this.btn_yes, !isDone)
   }
 
-  protected tasks(record: ActivityRecord, goals: Parameters<GuildEventPage['tasks']>[1]): GuildTask[] {
+  protected tasks(record: RoundOf<'leagueRename'>, goals: readonly GoalRow[]): GuildTask[] {
     const isMember = !!getUserField('guildId')
-    const taken = ((record.awardNum ?? []) as (number | string)[]).map(Number)
+    const taken = record.awardNum.map(Number)
     const task = (
       goal: number,
       max: number,
@@ -167,7 +167,7 @@ export class LeagueRenameView extends GuildEventPage {
     return [
       task(0, 1, record.rename ? 1 : 0, { name, awards }),
       ...goals.map(({ id, value, desc, awards }) =>
-        task(Number(value), Number(value), Number(record.renameNum) || 0, { id, name: desc, awards }),
+        task(Number(value), Number(value), Number(record.renameNum), { id, name: desc, awards }),
       ),
     ]
   }
@@ -214,7 +214,7 @@ export class LeagueRenameView extends GuildEventPage {
   }
 }
 
-function stepOf(record: ActivityRecord): Step {
+function stepOf(record: RoundOf<'leagueRename'>): Step {
   const { pre } = readPrefix(record)
   if (!getUserField('guildId')) return 'alone'
   if (!pre) return singleton(JinLanModel).isOwner() ? 'names' : 'waits'

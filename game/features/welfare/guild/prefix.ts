@@ -1,20 +1,20 @@
 import { cache } from '../../../../framework/data/cache'
 import { ActivityManager } from '../../../core/activity/activityManager'
+import type { RoundOf } from '../../../core/net/replies'
 import { isReply, socketRequest } from '../../../core/net/requests'
-import type { ActivityRecord } from '../../../shared/userRecord'
 import { withLoading } from '../../../ui/loading/withLoading'
 
 /** Others have written it: what cannot be read counts as nothing. */
-function decoded(text: unknown): string {
+function decoded(text = ''): string {
   try {
-    return decodeURIComponent(String(text ?? ''))
+    return decodeURIComponent(text)
   } catch {
     return ''
   }
 }
 
 /** What the guild is called in front of its members' names, and what its leader says about it. */
-export const readPrefix = (record?: ActivityRecord): { pre: string; msg: string } => ({
+export const readPrefix = (record?: RoundOf<'leagueRename'>): { pre: string; msg: string } => ({
   pre: decoded(record?.pre),
   msg: decoded(record?.msg),
 })

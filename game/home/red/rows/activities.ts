@@ -1,12 +1,12 @@
 import { getConfig } from '../../../../framework/data/tables'
 import { ActivityManager } from '../../../core/activity/activityManager'
 import { getActBuyTable, getActFunKey } from '../../../core/activity/eventCatalogue'
+import type { RoundOf } from '../../../core/net/replies'
 import { getGameSetValue } from '../../../core/player/gameSet'
 import { dayStart, isOver } from '../../../core/time/gameDay'
 import { capitalize } from '../../../core/view/wording'
 import { hasRankReward } from '../../../models/rushTop/rushTopModel'
 import { DECIDED } from '../../../shared/events/guildBattle'
-import type { ActivityRecord } from '../../../shared/userRecord'
 import { mayHaveGifts } from '../keepers/giftsLeft'
 import { type RedRow, returns } from '../redRow'
 
@@ -14,7 +14,7 @@ import { type RedRow, returns } from '../redRow'
 
 const gates = (act: string) => ({ feature: 'commActPart', fun: getActFunKey(act), act, later: true }) as const
 
-function running(act: string): ActivityRecord | undefined {
+function running<Id extends string>(act: Id): RoundOf<Id> | undefined {
   const event = ActivityManager.getActivity(act)
   return event && isOver(event.start) && !isOver(event.end) ? event : undefined
 }
@@ -25,14 +25,17 @@ export const CommActGiftPacksRed = (act: string): RedRow => ({
   test: () => running(act) && getGameSetValue(`${act}_GiftPacksAwded`) !== dayStart() && mayHaveGifts(act),
 })
 
+/** Those with chests for stamina. */
+type ChestEvent = 'crossArena' | 'practice' | 'yumenPass' | 'palace' | 'crossPalace'
+
 export const CommActTicketRed = (act: string): RedRow => ({
   ...gates(act),
   test: () => {
-    const event = running(act)
+    const event = running(act as ChestEvent)
     if (!event) return false
     const chests = getConfig<Record<string, { cost: number }> | null>(getActBuyTable(act)!) ?? {}
-    const opened = (event.awardNode as number[] | undefined) ?? []
-    return Object.values(chests).some(({ cost }, at) => Number(event.phy) >= cost && !opened.includes(at))
+    const opened = event.awardNode ?? []
+    return Object.values(chests).some(({ cost }, at) => event.phy >= cost && !opened.includes(at))
   },
 })
 

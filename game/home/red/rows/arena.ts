@@ -12,7 +12,6 @@ import { FunKey } from '../../../shared/funKey'
 import { WEAPON_ID } from '../../../shared/growth/kinds'
 import type { checkAchievement } from '../../../shared/growth/rows/checkAchievement'
 import { FIRST_SWEEP } from '../../../shared/tower'
-import type { ActivityRecord } from '../../../shared/userRecord'
 import { worldPorts } from '../../../world/worldPorts'
 import { fetchBlock } from '../fetchBlock'
 import { type RedRow, returns } from '../redRow'
@@ -29,8 +28,6 @@ declare module '../../../../framework/runtime/events' {
 }
 
 /** Arenas, the tower, the check of weapons, and what guilds do together. */
-
-const runningOrNext = (id: string): ActivityRecord | undefined => ActivityManager.getActivity(id)
 
 export const ArenaRed: RedRow = {
   feature: 'arena',
@@ -58,10 +55,10 @@ export const CrossTimesRed: RedRow = {
   hears: ['RedDot.getInfo'],
   test: (red) => {
     if (serverBadge('crossArenaLog.state') > 0) return true
-    const event = runningOrNext('crossArena')
+    const event = ActivityManager.getActivity('crossArena')
     if (!event || isOver(event.end) || !returns(event.start, red)) return false
     red.at(event.end)
-    return Number(event.num) > 0 || returns(Number(event.nextTime), red)
+    return event.num > 0 || returns(event.nextTime, red)
   },
 }
 
@@ -100,7 +97,7 @@ export const GuildBattleRed = (activity: 'guildBattle' | 'crossGuildBattle'): Re
   needs: 'guildId',
   hears: ['on_upDate_guildBattle_time'],
   test: (red) => {
-    const event = runningOrNext(activity)
+    const event = ActivityManager.getActivity(activity)
     if (!event || isOver(event.awardEnd ?? event.end)) return false
     const phase = returns(event.start, red) ? event.end : event.start
     red.at(event.awardEnd ?? event.end)
@@ -109,8 +106,7 @@ export const GuildBattleRed = (activity: 'guildBattle' | 'crossGuildBattle'): Re
 })
 
 /** What the player has taken of an event's rewards. */
-const hasTaken = ({ awardNum }: ActivityRecord, id: number) =>
-  !!(awardNum as number[] | undefined)?.includes(id)
+const hasTaken = ({ awardNum }: { awardNum: number[] }, id: number) => awardNum.includes(id)
 
 const rename = { feature: 'welfare', act: 'leagueRename' } as const
 
@@ -119,7 +115,7 @@ export const LeagueRenameRed: RedRow = {
   ...rename,
   hears: ['user_guild_change', 'league_rename_red_change', 'RedDot.getInfo', 'Activity_Over'],
   test: () => {
-    const event = runningOrNext('leagueRename')
+    const event = ActivityManager.getActivity('leagueRename')
     if (!event) return false
     if (getGameSetValue('renameopentime') !== event.start) return true
     const guild = getUserField('guildId')
@@ -134,7 +130,7 @@ export const LeagueRenameTask = (target: number): RedRow => ({
   ...rename,
   needs: 'guildId',
   test: () => {
-    const event = runningOrNext('leagueRename')
+    const event = ActivityManager.getActivity('leagueRename')
     if (!event || hasTaken(event, target)) return false
     return target ? Number(event.renameNum) >= target : event.rename
   },
@@ -146,7 +142,7 @@ export const LeagueAssembleRed: RedRow = {
   ...assembly,
   hears: ['league_assemble_red_change', 'Activity_Over'],
   test: () => {
-    const event = runningOrNext('leagueAssemble')
+    const event = ActivityManager.getActivity('leagueAssemble')
     return !!event && getGameSetValue('assembleopentime') !== event.start
   },
 }
@@ -154,8 +150,8 @@ export const LeagueAssembleRed: RedRow = {
 export const LeagueAssembleTask = ({ id, value }: { id: number; value: number | string }): RedRow => ({
   ...assembly,
   test: () => {
-    const event = runningOrNext('leagueAssemble')
-    return !!event && Number(event.members) >= Number(value) && !hasTaken(event, id)
+    const event = ActivityManager.getActivity('leagueAssemble')
+    return !!event && event.members >= Number(value) && !hasTaken(event, id)
   },
 })
 
@@ -165,7 +161,7 @@ export const HeroLandClickRed: RedRow = {
   ...island,
   hears: ['update_heroLand_start'],
   test: (red) => {
-    const event = runningOrNext('heroLand')
+    const event = ActivityManager.getActivity('heroLand')
     if (!event || isOver(event.awardEnd ?? event.end) || !returns(event.start, red)) return false
     red.at(event.awardEnd ?? event.end)
     return getGameSetValue('heroLand_start') !== event.start
@@ -177,7 +173,7 @@ export const HeroLandRewardRed: RedRow = {
   needs: 'guildId',
   hears: ['HeroLand.gInfo', 'HeroLand.uInfo', 'RedDot.getInfo'],
   test: () => {
-    if (!runningOrNext('heroLand')) return false
+    if (!ActivityManager.getActivity('heroLand')) return false
     if (!cache.has('HeroLand.gInfo') || !cache.has('HeroLand.uInfo')) return serverBadge('heroLand.state')
     return getUnclaimedHeroLandAwards().length > 0 && getHeroLandChallengeLeft() > 0
   },
@@ -186,5 +182,5 @@ export const HeroLandRewardRed: RedRow = {
 export const HeroLandTaskRed: RedRow = {
   ...island,
   hears: ['RedDot.getInfo'],
-  test: () => !!runningOrNext('heroLand') && serverBadge('heroLandTask.state'),
+  test: () => !!ActivityManager.getActivity('heroLand') && serverBadge('heroLandTask.state'),
 }

@@ -7,6 +7,7 @@ import { getActivityRoundDetail } from '../../../core/activity/activityTables'
 import type { SwitchName } from '../../../core/const/switches'
 import { funOpen } from '../../../core/gates/funOpen'
 import { getBlock } from '../../../core/net/getBlock'
+import type { RoundOf } from '../../../core/net/replies'
 import { isConnected } from '../../../core/net/requests'
 import type { Bundles } from '../../../core/openers/bundles'
 import { getGameSetValue, setGameSetValue } from '../../../core/player/gameSet'
@@ -22,7 +23,7 @@ import { getGiftDetails, requestGiftDetails } from '../../../models/offers/giftD
 import { RewardState } from '../../../models/rewardState'
 import type { FunKey } from '../../../shared/funKey'
 import { firstRecharges } from '../../../shared/offers/firstRecharge'
-import type { ActivityRecord } from '../../../shared/userRecord'
+import type { TierActivity } from '../../../ui/offers/tiers'
 import { fetchBlock } from '../fetchBlock'
 import { commonGiftSign } from '../keepers/giftSigns'
 import { today } from '../keepers/seenMarks'
@@ -50,22 +51,20 @@ interface TierRow {
   unlock?: number
 }
 
-interface Offer {
-  act: SwitchName
+interface Offer<Act extends SwitchName> {
+  act: Act
   feature: keyof Bundles
   hears: readonly EventName[]
-  /** Fields of the player's record of it: how much there is, and which rewards were taken. */
-  sum: 'vipExp' | 'num'
-  taken: 'awardExp' | 'awards'
+  /** How much there is, and which rewards were taken. */
+  had(event: RoundOf<Act>): [sum: number, taken: number[]]
   /** What a reward takes, and by what it is remembered as taken. */
   tier(row: TierRow): { goal: number; key: number }
   /** The player has not seen it yet. */
-  isNew?(event: ActivityRecord): boolean
+  isNew?(event: RoundOf<Act>): boolean
 }
 
-const numbers = (list: unknown): number[] => ((list as unknown[] | undefined) ?? []).map(Number)
-
-function offerRow({ act, feature, hears, sum, taken, tier, isNew }: Offer): RedRow {
+function offerRow<Act extends SwitchName>(offer: Offer<Act>): RedRow {
+  const { act, feature, hears, tier, isNew } = offer
   // As long as nothing is paid and taken, the badge stays as it was last.
   const nothing = { sum: -1, claims: -1 }
   let seen = nothing
@@ -87,8 +86,8 @@ function offerRow({ act, feature, hears, sum, taken, tier, isNew }: Offer): RedR
         seen = nothing
         return false
       }
-      const claimed = numbers(event[taken])
-      const now = { sum: Number(event[sum] ?? 0), claims: claimed.length }
+      const [sum, claimed] = offer.had(event)
+      const now = { sum, claims: claimed.length }
       if (isNew?.(event)) isLit = true
       else if (now.sum !== seen.sum || now.claims !== seen.claims) {
         seen = now
@@ -102,20 +101,17 @@ function offerRow({ act, feature, hears, sum, taken, tier, isNew }: Offer): RedR
 
 const byValue = ({ value1 }: TierRow) => ({ goal: Number(value1), key: Number(value1) })
 
-type Recharge = 'dailyRecharge' | 'rechargeDay' | 'totalRecharge' | 'rechargeMonth' | 'limitRecharge'
-
-const isNewRecharge: Partial<Record<Recharge, Offer['isNew']>> = {
+const isNewRecharge: Partial<Record<TierActivity, Offer<TierActivity>['isNew']>> = {
   rechargeMonth: () => !getGameSetValue('rechargeMonth_first_open'),
   limitRecharge: ({ start }) => getGameSetValue('limitRecharge_start') !== start,
 }
 
-export const DailyRechargeRed = (act: Recharge): RedRow =>
+export const DailyRechargeRed = (act: TierActivity): RedRow =>
   offerRow({
     act,
     feature: act === 'limitRecharge' ? 'limitActivity' : 'dailyWelfare',
     tier: byValue,
-    sum: 'vipExp',
-    taken: 'awardExp',
+    had: ({ vipExp, awardExp }) => [vipExp, awardExp],
     isNew: isNewRecharge[act],
     hears: ['recharge_first_open_done', 'update_limitRecharge_start'],
   })
@@ -123,8 +119,7 @@ export const DailyRechargeRed = (act: Recharge): RedRow =>
 export const LimitCostRed = offerRow({
   act: 'limitCost',
   feature: 'limitActivity',
-  sum: 'num',
-  taken: 'awards',
+  had: ({ num, awards }) => [num, awards],
   hears: ['update_limitCost_start'],
   tier: ({ id, unlock }) => ({ goal: Number(unlock), key: id }),
   isNew: ({ start }) => getGameSetValue('limitCost_start') !== start,
@@ -138,7 +133,7 @@ export const DailyGiftRed: RedRow = {
     await checkRes('activity_json')
     const event = ActivityManager.isInActivity('dailyRecharge')
     const [gift] = getActivityRoundDetail('dailyRecharge') as TierRow[]
-    return !!event && !!gift && !numbers(event.awardExp).includes(Number(gift.value1))
+    return !!event && !!gift && !event.awardExp.includes(Number(gift.value1))
   },
 }
 
@@ -150,8 +145,7 @@ export const DailyWelfareRed: RedRow = {
   act: 'dailyWelfare',
   hears: ['next_day_change'],
   test: () => {
-    const state = ActivityManager.getActivity('dailyWelfare')?.state ?? {}
-    const { times = 0, awardNum = [] } = state as { times?: number; awardNum?: number[] }
+    const { times = 0, awardNum = [] } = ActivityManager.getActivity('dailyWelfare')?.state ?? {}
     return awardNum.length < Math.min(times, welfareDays)
   },
 }
@@ -184,7 +178,7 @@ export const FreeGiftPackRed = (act: 'dailyGift' | 'weeklyGift' | 'monthlyGift')
     if (isConnected()) await requestGiftDetails()
     const packs = getGiftDetails()
     if (!packs) return red.visible
-    const bought = (ActivityManager.isInActivity(act)?.l ?? []) as { id: number; buyNum: number }[]
+    const bought = ActivityManager.isInActivity(act)?.l ?? []
     return packs.some(({ id, type, price, limit_content: [limit] = [] }) => {
       const own = price === 0 && bought.find((entry) => entry.id === id)
       if (!own || !(Number(limit?.totalLimit) > own.buyNum)) return false

@@ -10,7 +10,6 @@ import { isOver, isToday } from '../../../core/time/gameDay'
 import { FreeBuyRedHelper } from '../../../models/offers/freeBuyRed'
 import { hasFundReward, ownFunds } from '../../../models/offers/fund'
 import { KnightOrderModel } from '../../../models/offers/knightOrderModel'
-import type { FreeBuyRow } from '../../../shared/offers/freeBuy'
 import type { RedRow } from '../redRow'
 
 /** What is paid for already: cards, levels of patrons, the chivalry order, funds, and prices that come back. */
@@ -98,7 +97,7 @@ export const FreeBuyRed: RedRow = {
   act: 'freeBuy',
   hears: ['next_day_change', 'freebuy_red_change'],
   test: (red) => {
-    const rows = (ActivityManager.isInActivity('freeBuy')?.l ?? []) as FreeBuyRow[]
+    const rows = ActivityManager.isInActivity('freeBuy')?.l ?? []
     for (const { status, rebate } of rows) if (status === 1 && rebate) red.at(rebate)
     return rows.some((row) => FreeBuyRedHelper.tabRed(row))
   },
