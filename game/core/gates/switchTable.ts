@@ -93,8 +93,8 @@ const window = <const Id extends string>(id: Id, options?: WindowOptions<Id>) =>
   byActivities(() => isWindowOpen(id, options))
 
 /** The daily offer begins on the day after the first recharge's first reward, and ends with its third. */
-function hasDailyWelfare({ awardNum = [] }: RoundOf<'dailyWelfare'>['state']): boolean {
-  if (awardNum.length >= 3) return false
+function hasDailyWelfare({ state }: RoundOf<'dailyWelfare'>): boolean {
+  if (state && state.awardNum.length >= 3) return false
   const since = getGameSetValue<number>('firstRecharge_done_time')
   return since ? !isToday(since) : firstRechargePorts.isFirstDayReceived()
 }
@@ -107,7 +107,7 @@ const windows: Record<ActivitySwitch, SwitchEntry> = {
   totalRecharge: window('totalRecharge'),
   rechargeMonth: window('rechargeMonth'),
   giftShop: window('giftShop'),
-  dailyWelfare: window('dailyWelfare', { condition: ({ state }) => hasDailyWelfare(state) }),
+  dailyWelfare: window('dailyWelfare', { condition: hasDailyWelfare }),
   knightOrder: window('knightOrder', { untilAwards: true }),
   sign: window('sign'),
   sevenDayLogin: window('sevenDayLogin'),
@@ -120,7 +120,7 @@ const windows: Record<ActivitySwitch, SwitchEntry> = {
   fateBossBuff: window('fateBossBuff'),
   freeBuy: window('freeBuy', {
     untilAwards: true,
-    condition: ({ end, l }) => !isOver(end) || !l.every(({ status }) => status === received),
+    condition: ({ end, l }) => !isOver(end) || !(l ?? []).every(({ status }) => status === received),
   }),
   leagueRename: window('leagueRename'),
   leagueAssemble: window('leagueAssemble'),

@@ -40,10 +40,10 @@ export type RouteWith<Fields> = {
 /** Those that answer what was won. */
 export type RewardRoute = RouteWith<{ awards: WonRow[] }>
 
-/** An activity's round, with what the player has done in it. */
+/** An activity's round, with what the player has done in it. What is only reckoned may come later. */
 export type RoundOf<Id extends string> = ActivityRecord &
   (Id extends keyof Parts ? Parts[Id] : unknown) &
-  (Id extends keyof Seen ? Seen[Id] : unknown)
+  (Id extends keyof Seen ? Partial<Seen[Id]> : unknown)
 
 /** What the client keeps, by the keys of its cache. */
 export type Block<Key extends keyof Blocks> = EachOf<Blocks[Key]>

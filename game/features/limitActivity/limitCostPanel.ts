@@ -28,7 +28,7 @@ interface CostRow {
 type CostRound = RoundOf<typeof ACTIVITY>
 
 const spent = (record?: CostRound) => record?.num ?? 0
-const isTaken = ({ id }: CostRow, record?: CostRound) => !!record?.awards.includes(id)
+const isTaken = ({ id }: CostRow, record?: CostRound) => !!record?.awards?.includes(id)
 
 class LimitCostItem extends LimitItem<CostRow> {
   /** The publisher does not count these. */

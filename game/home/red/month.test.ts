@@ -51,7 +51,7 @@ const tiers = (id: TierActivity, route: string) => (): Ask[] => {
   const round = ActivityManager.isInActivity(id)
   const taken = round?.awardExp ?? []
   const isDue = ({ value1, unlock }: TierRow) =>
-    Math.max(value1, unlock) <= round!.vipExp && !taken.includes(value1)
+    Math.max(value1, unlock) <= Number(round?.vipExp) && !taken.includes(value1)
   return (getActivityRoundDetail(id) as TierRow[])
     .filter(isDue)
     .map(({ value1 }) => [route, { awardExp: value1 }])

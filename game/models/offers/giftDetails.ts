@@ -36,7 +36,7 @@ export const getGiftDetails = (): GiftPack[] | undefined => held?.conf
 export function requestGiftDetails(): Promise<GiftDetails> | undefined {
   const running = packSellers.flatMap((id) => ActivityManager.isInActivity(id) ?? [])
   if (!running.length) return undefined
-  return load(running.flatMap(({ l }) => l.map(({ id }) => id)))
+  return load(running.flatMap(({ l = [] }) => l.map(({ id }) => id)))
 }
 
 /** Badges ask often, so packs are asked for again only when they are others, or old. */

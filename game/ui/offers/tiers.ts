@@ -19,7 +19,7 @@ export type TierActivity =
 export function progressOf(activity: TierActivity): Progress | undefined {
   const record = ActivityManager.isInActivity(activity)
   const taken = record?.awardExp ?? []
-  return record && { record, value: record.vipExp, taken: taken.map(Number) }
+  return record && { record, value: record.vipExp ?? 0, taken: taken.map(Number) }
 }
 
 export function tierState({ value, taken }: Omit<Progress, 'record'>, goal: number | string): TierState {

@@ -60,7 +60,7 @@ export class GuildBattleData {
 
   /** When the player may come back to a map; it may have passed. */
   mapCd(map: number): number {
-    return Math.max(this.record?.cds[map]?.cd ?? 0, this.left.get(`${this.actType}_${map}`) ?? 0)
+    return Math.max(this.record?.cds?.[map]?.cd ?? 0, this.left.get(`${this.actType}_${map}`) ?? 0)
   }
 
   setMapCd(map: number, until: number): void {

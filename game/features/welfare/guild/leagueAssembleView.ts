@@ -31,7 +31,7 @@ export class LeagueAssembleView extends GuildEventPage<'leagueAssemble'> {
   }
 
   protected tasks(
-    { members: all, awardNum: taken }: RoundOf<'leagueAssemble'>,
+    { members: all, awardNum: taken = [] }: RoundOf<'leagueAssemble'>,
     goals: readonly GoalRow[],
   ): GuildTask[] {
     const members = getUserField('guildId') ? all : undefined

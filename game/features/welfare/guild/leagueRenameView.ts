@@ -150,7 +150,7 @@ export class LeagueRenameView extends GuildEventPage<'leagueRename'> {
 
   protected tasks(record: RoundOf<'leagueRename'>, goals: readonly GoalRow[]): GuildTask[] {
     const isMember = !!getUserField('guildId')
-    const taken = record.awardNum.map(Number)
+    const taken = (record.awardNum ?? []).map(Number)
     const task = (
       goal: number,
       max: number,

@@ -35,7 +35,7 @@ export const CommActTicketRed = (act: string): RedRow => ({
     if (!event) return false
     const chests = getConfig<Record<string, { cost: number }> | null>(getActBuyTable(act)!) ?? {}
     const opened = event.awardNode ?? []
-    return Object.values(chests).some(({ cost }, at) => event.phy >= cost && !opened.includes(at))
+    return Object.values(chests).some(({ cost }, at) => Number(event.phy) >= cost && !opened.includes(at))
   },
 })
 

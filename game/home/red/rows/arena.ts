@@ -58,7 +58,7 @@ export const CrossTimesRed: RedRow = {
     const event = ActivityManager.getActivity('crossArena')
     if (!event || isOver(event.end) || !returns(event.start, red)) return false
     red.at(event.end)
-    return event.num > 0 || returns(event.nextTime, red)
+    return Number(event.num) > 0 || returns(Number(event.nextTime), red)
   },
 }
 
@@ -106,7 +106,7 @@ export const GuildBattleRed = (activity: 'guildBattle' | 'crossGuildBattle'): Re
 })
 
 /** What the player has taken of an event's rewards. */
-const hasTaken = ({ awardNum }: { awardNum: number[] }, id: number) => awardNum.includes(id)
+const hasTaken = ({ awardNum }: { awardNum?: number[] }, id: number) => !!awardNum?.includes(id)
 
 const rename = { feature: 'welfare', act: 'leagueRename' } as const
 
@@ -151,7 +151,7 @@ export const LeagueAssembleTask = ({ id, value }: { id: number; value: number | 
   ...assembly,
   test: () => {
     const event = ActivityManager.getActivity('leagueAssemble')
-    return !!event && event.members >= Number(value) && !hasTaken(event, id)
+    return !!event && Number(event.members) >= Number(value) && !hasTaken(event, id)
   },
 })
 
