@@ -6,8 +6,11 @@
 import { SystemText } from '../../shared/chat'
 import { byId } from '../../shared/growth/rows/table'
 
-/** Kinds of headings; what has 1 or 3 under `show` also runs across the screen. Mails have a `title`. */
-const [adventure, guild, help] = [2, 3, 4]
+/**
+ * Kinds of headings; what has 1 or 3 under `show` also runs across the screen. Letters have a `title`. Help is said now and then
+ * by itself, with nothing to fill in.
+ */
+const [system, adventure, guild, help] = [1, 2, 3, 4]
 
 const advice = [
   '主线任务指明去路，点一点左侧的任务，便知该往何处。',
@@ -36,21 +39,21 @@ export default byId([
   { id: SystemText.won, systemTitle: adventure, show: 0, desc: '击败{name}，获得{reward}' },
   {
     id: SystemText.welcome,
-    systemTitle: help,
+    systemTitle: system,
     show: 0,
     title: '初入江湖',
     desc: '少侠初到江湖，前路漫漫。随信附上几瓶金疮药，累了便歇一歇，莫要逞强。',
   },
   {
     id: SystemText.hunted,
-    systemTitle: help,
+    systemTitle: system,
     show: 0,
     title: '江湖险恶',
     desc: '少侠名声渐起，难免有人寻衅。若遭人毒手，可凭追捕令复仇；若遇恶名昭著之徒，亦可凭此令将其缉捕。随信附上两枚，望善用之。',
   },
   {
     id: SystemText.brotherRank,
-    systemTitle: help,
+    systemTitle: system,
     show: 0,
     title: '首徒排行',
     desc: '上周挑战本门大师兄，少侠用时之短排在第{rank}名。师门备下薄礼，以资勉励。',
