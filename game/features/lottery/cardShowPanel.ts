@@ -129,7 +129,6 @@ export class CardShowPanel extends UIComponent {
 
   private endIntro(): void {
     this.isIntro = false
-    this.lbl_tishi.visible = false
   }
 
   private skip(): void {
@@ -142,6 +141,8 @@ export class CardShowPanel extends UIComponent {
 
   private showBottom(): void {
     if (this.bottom_node.visible) return
+    // It lies where the buttons come.
+    this.lbl_tishi.visible = false
     const drawn = pull<LotteryParams | null>('FEEDBACK_LOTTERY_PARAMS', null)
     this.bottom_node.visible = true
     // The library may have closed meanwhile.

@@ -98,6 +98,15 @@ test('what is lacking within the shop leads to its own tab, and a closed module 
   expect(boxNames()).toEqual([])
 })
 
+test('a dot that stands for tabs out of sight leads on to them', async () => {
+  const { scroller, tab, red_right } = await open()
+  scroller.width = tab.children[0].width
+  red_right.visible = true
+  tapOn(red_right)
+  await pass(300)
+  expect(tab.scrollH).toBe(scroller.width)
+})
+
 test('a card is bought, pays once a day, and ends while somebody looks at it', async () => {
   const panel = await open(Tab.tequan, { tq1: { time: now() + 30 * 3600, awardTs: now() - DAY } })
   const [month, year] = page(panel).list_card.children

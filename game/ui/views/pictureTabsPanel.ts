@@ -66,11 +66,13 @@ export abstract class PictureTabsPanel extends UIComponent {
 
   override onReady(): void {
     this.tab.itemRenderer = PictureTabItem
-    const { scroller, img_arrow_left: left, img_arrow_right: right } = this
-    const showReds = () => updateSideRedDots(scroller, this.tab, this.red_left, this.red_right)
+    const { scroller, img_arrow_left: left, img_arrow_right: right, red_left, red_right } = this
+    const showReds = () => updateSideRedDots(scroller, this.tab, red_left, red_right)
     this.disposeArr.push(
       bindScrollerArrows(scroller, left, right, showReds),
       leafByArrows(scroller, left, right),
+      // The dots lie beside their arrows, which are small and move.
+      leafByArrows(scroller, red_left, red_right),
       followRed(this.badges, showReds),
     )
   }

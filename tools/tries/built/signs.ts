@@ -122,6 +122,8 @@ function plainBadgeAt(badge: Part, view: Part): Badge | undefined {
   const onCorner: Place = [x - 16, y + 16]
   const aboveArrow: Place = [x + 12, y + 38]
   const places = [onCorner, aboveArrow].filter((place) => metAt(view, place))
+  // Some are buttons themselves.
+  if (metAt(view, [x, y]) === badge) places.unshift([x, y])
   return nameBadge(badge, view, places, [...pagesOf(view), Math.round(x), Math.round(y)])
 }
 
@@ -135,7 +137,9 @@ function nameBadge(badge: Part, view: Part, places: Place[], where: unknown[]): 
   const [control, text] = [nameIn(owner, view), textOf(owner)]
   const key = [nameOf(view), control, funName, text, where.join()].filter(Boolean).join(' ')
   const name = [funName, text].find(isWritten) ?? ''
-  return { name, key, places, isHere: isSelected(owner, view), isTab: isTab(owner) }
+  // Arrows lead to tabs farther on, of which those in sight come first.
+  const isArrow = [control, nameIn(badge, view)].some((name) => /_(left|right)$/.test(name))
+  return { name, key, places, isHere: isSelected(owner, view), isTab: isTab(owner) || isArrow }
 }
 
 /** It calls the player, but is scrolled out of sight. */

@@ -133,8 +133,12 @@ export class NewRushTopMainPanel extends UIComponent {
     const arrows = bindScrollerArrows(this.scroller, this.img_arrow_left, this.img_arrow_right, () =>
       this.refreshSides(),
     )
-    const leaves = leafByArrows(this.scroller, this.img_arrow_left, this.img_arrow_right)
-    this.disposeArr.push(cache.onChange('RedDot.getInfo', refresh), arrows, leaves)
+    const leaves = [
+      leafByArrows(this.scroller, this.img_arrow_left, this.img_arrow_right),
+      // The dots lie over the arrows.
+      leafByArrows(this.scroller, this.red_left, this.red_right),
+    ]
+    this.disposeArr.push(cache.onChange('RedDot.getInfo', refresh), arrows, ...leaves)
     const [price] = doubleBuffPrice(id)
     if (price === undefined) return
     this.disposeArr.push(cache.onChange('AwardBuff.getInfo', refresh), PropModel.watchNum(price, refresh))
