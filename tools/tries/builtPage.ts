@@ -36,6 +36,7 @@ function ask<Name extends keyof typeof Built>(
 }
 
 export const look = (page: Page) => ask(page, 'look')
+export const nextFrames = (page: Page) => ask(page, 'nextFrames')
 export const litRules = (page: Page) => ask(page, 'litRules')
 
 /** As a player would: by the button that closes it, beside a box, or by the menu. Answers whether there was a way out. */

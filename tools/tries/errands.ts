@@ -1,5 +1,5 @@
 import type { Page } from 'playwright'
-import { type Badge, leave, look, type Seen } from './builtPage'
+import { type Badge, leave, look, nextFrames, type Seen } from './builtPage'
 
 const MOST_TAPS = 1500
 /** So often a day a badge may lead to something, and a button be of use. */
@@ -186,16 +186,14 @@ export class Errands {
 
   /** What was opened may still load or begin with a picture that moves, and somebody may still speak. */
   private async wait(seen: Seen): Promise<Seen> {
-    for (
-      let time = 0, calm = 0;
-      time < (seen.isLocked || seen.isEmpty ? 60 : 10) && !this.choose(seen);
-      time++
-    ) {
+    const isUnderWay = () => seen.isLocked || seen.isEmpty || seen.isWaiting
+    for (let time = 0, calm = 0; time < (isUnderWay() ? 60 : 10) && !this.choose(seen); time++) {
       await this.page.waitForTimeout(300)
+      await nextFrames(this.page)
       const next = await look(this.page)
       calm = next.state === seen.state ? calm + 1 : 0
       seen = next
-      if (calm >= CALM[seen.isBox ? 'box' : 'scene'] && !seen.isLocked && !seen.isEmpty) break
+      if (calm >= CALM[seen.isBox ? 'box' : 'scene'] && !isUnderWay()) break
     }
     return seen
   }

@@ -9,13 +9,22 @@ export function litRules(): string[] {
   return [...new Set<string>(lit.map(({ name }: any) => name))]
 }
 
-/** Counts what the game asks its server, so that taps which change nothing on the screen are seen to do something. */
+/** What the game asks its server: so taps which change nothing on the screen are seen to do something. */
+export const requests = { asked: 0, answered: 0 }
+
 export function countRequests(): void {
   const socket = ombrel.getSocket()
   const request = socket.request.bind(socket)
-  Object.assign(globalThis, { asked: 0 })
   socket.request = (...args: unknown[]) => {
-    ;(globalThis as any).asked++
-    return request(...args)
+    requests.asked++
+    const answer: Promise<unknown> = request(...args)
+    const end = () => void requests.answered++
+    answer.then(end, end)
+    return answer
   }
+}
+
+/** On a busy machine nothing may have been drawn since the last look. */
+export async function nextFrames(): Promise<void> {
+  for (let frames = 0; frames < 3; frames++) await new Promise(requestAnimationFrame)
 }

@@ -1,3 +1,4 @@
+import { requests } from './behind'
 import {
   closest,
   frontOf,
@@ -42,6 +43,8 @@ export interface Seen {
   isBox: boolean
   /** Something takes all touches for a while. */
   isLocked: boolean
+  /** The server has not answered everything yet. */
+  isWaiting: boolean
   /** There is nothing to read in the view in front. */
   isEmpty: boolean
   badges: Badge[]
@@ -215,7 +218,7 @@ function offersIn(view: Part): Badge[] {
 function stateOf(views: Part[], front: Part | undefined, badges: Badge[]): string {
   const { i } = ombrel.cache.get('User.getInfo')
   return JSON.stringify([
-    (globalThis as any).asked,
+    requests.asked,
     views.map(nameOf),
     badges.map(({ key, isHere }) => [key, isHere]),
     Object.entries(i).filter(([name]) => !/time|phy|point/i.test(name)),
@@ -237,6 +240,7 @@ export function look(): Seen {
     front: front ? nameOf(front) : '',
     isBox: !!front && isBox(front),
     isLocked: stage.hit(375, 667)?.parent === stage,
+    isWaiting: requests.answered < requests.asked,
     isEmpty: !!front && !textsOf(front).some(Boolean),
     badges,
     beyond: beyond.flatMap((badge) => badge ?? []),
