@@ -15,9 +15,16 @@ export function isSelf(player: number | string | { uId?: number | string } | nul
   return id != null && String(id) === String(getUserField('uId'))
 }
 
-export function getTitleImage(title?: number, sect: number = getUserField('group')): string {
+/** The only title that says whether a man or a woman has it. Its pictures are kept by sect, and this one takes in women alone. */
+const firstDisciple = { title: 100_004, womensSect: 3 }
+const WOMAN = 2
+
+/** Without a sect, the player's own. */
+export function getTitleImage(title?: number, sect?: number, sex = sect ? 0 : getUserField('sex')): string {
   const id = title || 100_000
-  return id >= 100_000 ? `tip_title_chenghao_${id}_${sect}_png` : `tip_title_chenghao_${id}_png`
+  if (id < 100_000) return `tip_title_chenghao_${id}_png`
+  const isHers = id === firstDisciple.title && sex === WOMAN
+  return `tip_title_chenghao_${id}_${isHers ? firstDisciple.womensSect : (sect ?? getUserField('group'))}_png`
 }
 
 export function getGuildRoleName(role?: number): string {

@@ -121,5 +121,11 @@ test('who is who', () => {
     'tip_title_chenghao_100000_2_png',
     'tip_title_chenghao_5_png',
   ])
+  // Men and women of a sect share the pictures of all titles but one.
+  expect([getTitleImage(100_004, 2, 1), getTitleImage(100_004, 2, 2), getTitleImage(100_003, 2, 2)]).toEqual([
+    'tip_title_chenghao_100004_2_png',
+    'tip_title_chenghao_100004_3_png',
+    'tip_title_chenghao_100003_2_png',
+  ])
   expect([getSectName(2), getSectName(0), getOwnGuildName()]).toEqual(['华山', '散人', '无'])
 })

@@ -60,6 +60,7 @@ export class MessageRow extends Item {
     setHeadView(head, record)
     level.text = record.sId ? tr('main@serverShow1', { v: record.sId }) : String(record.lv ?? '')
     chenghao.group = record.group
+    chenghao.sex = record.sex
     chenghao.titleId = record.title ?? 0
     record.unread = false
   }

@@ -18,6 +18,8 @@ export class TitleComp extends Component {
   declare mv: Group
   /** The sect whose words it has; the player's own unless it is given. */
   group?: number
+  /** Whose it is, if not the player's own. */
+  sex?: number
   private title: number | null = null
   private shine: MoviePlayer | null = null
   private timers: Disposable[] = []
@@ -37,7 +39,7 @@ export class TitleComp extends Component {
 
   private show(): void {
     if (this.title === null) return
-    this.img_chenghao.source = getTitleImage(this.title, this.group)
+    this.img_chenghao.source = getTitleImage(this.title, this.group, this.sex)
     if (this.title !== championTitle) this.endShine()
     else if (!this.shine && this.isEnter) {
       const shine = addMovieTo('title_1_ske_json', this.mv)

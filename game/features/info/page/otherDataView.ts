@@ -27,9 +27,9 @@ export class OtherDataView extends PlayerPage {
     const { otherRoleData: role, otherDress: fashion } = singleton(PlayerInfoData)
     fillPlayerHeader(this, { ...role, fashion })
     setForeignText(this.lbl_main_name, role.uNa)
-    const { uId, group = 0, pos } = role
+    const { uId, group = 0, pos, sex } = role
     const title = group > 0 && !isNpcId(uId) && getConfig('group_position_json', pos ?? 0)?.title
-    this.img_title.source = title ? getTitleImage(title, group) : ''
+    this.img_title.source = title ? getTitleImage(title, group, sex) : ''
     this.tap(this.btn_contrast, () => put(InfoViewEvents.show_other_contrast_view))
   }
 }
