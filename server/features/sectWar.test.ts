@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { FightHeadType } from '../../game/shared/fight'
 import { PropId } from '../../game/shared/propIds'
 import { HOUR } from '../../game/shared/time'
+import { monsters } from '../../game/shared/world/monsters'
 import { allSects, sectLevels } from '../../game/shared/world/sects'
 import { sectOf } from '../fight/sects'
 import { TestFights } from '../fight/testing'
@@ -87,6 +88,20 @@ test('players are told of the next war, and again whenever it has come nearer', 
   expect(at(first + 1800)).toEqual([second, 1800, 0, 72, 3])
   expect(at(second)[4]).toBe(4)
   expect(at(second + 1800)).toEqual([first + 24 * HOUR, 1800, 0, 72, 5])
+})
+
+test('whom members have to beat is their match, however strong those are who live there or stay away', () => {
+  const game = new WarTest(8)
+  const [weak, strong] = [game.member(52), game.member(150)]
+  game.world.online.add(weak.i.uId)
+  const levelAt = (seconds: number) => {
+    game.goTo(seconds)
+    return monsters[game.warOf(weak).own.ms]!.lv
+  }
+  expect(levelAt(13 * HOUR)).toBe(45)
+  game.world.online.add(strong.i.uId)
+  // Who has come stays who he is.
+  expect([13 * HOUR + 60, 21 * HOUR].map(levelAt)).toEqual([45, 150])
 })
 
 const start = 13 * HOUR

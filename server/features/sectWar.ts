@@ -10,7 +10,7 @@ import { warTimes } from '../../game/shared/world/sectWar'
 import { dayStart, ZONE } from '../clock'
 import type { Game } from '../routes/route'
 import { Agenda } from '../world/agenda'
-import { areaHas, areaOf, playersOf, residentsOf } from '../world/areas'
+import { areaHas, areaOf, isResident, playersOf, residentsOf } from '../world/areas'
 import { isPlanned } from '../world/schedule'
 import type { World } from '../world/world'
 import { brotherOf, nameBrother } from './sects'
@@ -83,10 +83,13 @@ isPlanned('groupWar', (world, { i }) => {
   return Object.assign(coming, { msInfo })
 })
 
-/** He is about as strong as the best of the sect. */
+/** He is about as strong as the best of those who can win: players who are there, else all players, else whoever lives there. */
 function matchFor(world: World, sId: number, sect: number): number {
-  const levels = playersOf(world, sId).map(({ i }) => (i.group === sect ? i.lv : 0))
-  const best = Math.max(...levels, 0)
+  const members = playersOf(world, sId).filter(({ i }) => i.group === sect)
+  const players = members.filter((member) => !isResident(member))
+  const present = players.filter(({ i }) => world.online.has(i.uId))
+  const able = [present, players, members].find(({ length }) => length) ?? []
+  const best = Math.max(...able.map(({ i }) => i.lv), 0)
   const [match] = [...sectWarBosses].sort((a, b) => Math.abs(a.lv - best) - Math.abs(b.lv - best))
   return match!.id
 }
