@@ -20,7 +20,8 @@ import { artCache, artFolder, artSources } from './places'
 import { converter, type Language } from './texts'
 
 export interface DrawTask {
-  kind: ArtKind
+  /** Besides what recipes describe: the signs that a page needs of a font. */
+  kind: ArtKind | 'signs'
   name: string
   recipe: object
   /** Where the finished files go. */
@@ -103,7 +104,6 @@ export async function readArt(faults: Faults, signs = new Map<string, string>())
       }
     }
   }
-  await forgetOld(new Set(drawings.map(({ key }) => key)))
   return drawings
 }
 
@@ -171,9 +171,10 @@ function filesOf(kind: ArtKind, name: string, recipe: object): string[] {
 
 const DAY = 24 * 3600 * 1000
 
-/** What no recipe has asked for in a week goes. */
-async function forgetOld(used: Set<string>): Promise<void> {
+/** Besides these drawings, what nothing has asked for in a week goes. */
+export async function forgetOld(drawings: Drawing[]): Promise<void> {
   if (!existsSync(artCache)) return
+  const used = new Set(drawings.map(({ key }) => key))
   const now = Date.now()
   await Promise.all(
     (await readdir(artCache)).map(async (name) => {

@@ -5,9 +5,8 @@ import type { FontRecipe } from '../art/index'
 import { TRADITIONAL_FILES } from '../art/traditional'
 import type { Drawing } from './art'
 import { codeHash, hashOf } from './codeHash'
-import { allFiles, type BuiltFile, placeOf } from './files'
-import { painters } from './painters'
-import { artFolder, root } from './places'
+import { allFiles } from './files'
+import { artCache, artFolder, root } from './places'
 import { converter, type Language, type Texts } from './texts'
 
 const latin = Array.from({ length: 95 }, (_, i) => String.fromCharCode(32 + i)).join('')
@@ -18,7 +17,7 @@ const punctuation = '·—…‘’“”、。《》「」『』【】！％（
  * themselves. What only the traditional script has lies in a file of its own, for those who read it, and so do the other
  * usual signs, which players type. What is rarer shows in the device's fonts.
  */
-export async function gameFonts(texts: Texts): Promise<BuiltFile[]> {
+export async function gameFonts(texts: Texts): Promise<Drawing[]> {
   const convert = converter({})
   const simplified = new Set(latin + punctuation + texts.signs + (await codeSigns()))
   // Some signs take another form only inside certain words.
@@ -27,9 +26,9 @@ export async function gameFonts(texts: Texts): Promise<BuiltFile[]> {
   const without = (known: Set<string>, signs: Iterable<string>) =>
     new Set([...signs].filter((sign) => !known.has(sign)))
   return [
-    fontFile('SIMKAI', FONT_FILES.Body, simplified),
-    fontFile('SIMKAI_hant', FONT_FILES.Body, without(simplified, traditional)),
-    fontFile('SIMKAI_usual', FONT_FILES.Body, without(simplified, usualSigns())),
+    cutFont('SIMKAI', FONT_FILES.Body, simplified),
+    cutFont('SIMKAI_hant', FONT_FILES.Body, without(simplified, traditional)),
+    cutFont('SIMKAI_usual', FONT_FILES.Body, without(simplified, usualSigns())),
   ]
 }
 
@@ -41,23 +40,21 @@ function usualSigns(): string {
   return new TextDecoder('gbk').decode(Uint8Array.from(codes.flatMap((code) => [code >> 8, code & 0xff])))
 }
 
-function fontFile(name: string, file: string, signs: Set<string>, language?: Language): BuiltFile {
-  const text = [...signs].sort().join('')
-  return {
-    path: placeOf(`font/${name}.ttf`, language),
-    key: hashOf(codeHash(join(artFolder, 'fonts.ts')), basename(file), text),
-    drawings: [],
-    make: () => painters.ask('subsetFont', file, text),
-  }
+function cutFont(family: string, source: string, signs: Set<string>, language?: Language): Drawing {
+  const file = `${family}.ttf`
+  const recipe = { file: source, text: [...signs].sort().join('') }
+  const key = hashOf(codeHash(join(artFolder, 'fonts.ts')), file, basename(source), recipe.text)
+  const task = { kind: 'signs', name: file, recipe, folder: join(artCache, key) } as const
+  return { feature: 'font', file, key, task, ...(language && { language }) }
 }
 
 /** The files of the families that the game itself draws lettering with, cut to the signs of all fonts that are of them. */
-export function letteringFonts(drawings: Drawing[], language?: Language): BuiltFile[] {
+export function letteringFonts(drawings: Drawing[], language?: Language): Drawing[] {
   const files = language ? TRADITIONAL_FILES : FONT_FILES
   const families = new Map<FontRecipe['family'], string>()
   for (const { signs } of drawings)
     if (signs) families.set(signs.family, (families.get(signs.family) ?? '') + signs.text)
-  return [...families].map(([family, text]) => fontFile(family, files[family], new Set(text), language))
+  return [...families].map(([family, text]) => cutFont(family, files[family], new Set(text), language))
 }
 
 async function codeSigns(): Promise<string> {

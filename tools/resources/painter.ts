@@ -15,13 +15,14 @@ export interface PlacedPicture {
 }
 
 /** What a painter can be asked for. */
-const skills = { draw, drawPage, subsetFont }
+const skills = { draw, drawPage }
 export type Skills = typeof skills
 
 async function filesOf({ kind, name, recipe, language }: DrawTask): Promise<Record<string, string | Buffer>> {
   writeTraditional(language === 'zh_hant')
   if (kind === 'picture') return { [name]: await drawPicture(name, recipe as never) }
   if (kind === 'sound') return { [name]: await makeSound(name, recipe as never) }
+  if (kind === 'signs') return { [name]: await subsetFont(recipe as never) }
   if (kind === 'font') {
     const { family, late, text, ...look } = recipe as FontRecipe
     if (late) return { [name]: JSON.stringify({ file: `${family}.ttf`, ...look }) }

@@ -1,7 +1,7 @@
 import { readFile } from 'node:fs/promises'
 import { join } from 'node:path'
 import { resourceName } from '../../engine/resource/resourceNames'
-import { type Drawing, isDrawn, readArt } from './art'
+import { type Drawing, forgetOld, isDrawn, readArt } from './art'
 import { hashOf } from './codeHash'
 import { checkCodeNames } from './codeNames'
 import type { Faults } from './faults'
@@ -14,7 +14,6 @@ import { output, releaseOutput, sources } from './places'
 import { releaseFiles } from './release'
 import { ResourceFolder } from './resourceFolder'
 import { routeTable } from './routeTable'
-import { SkinParts } from './skinParts'
 import { Skins } from './skins'
 import { readTables, tableFiles } from './tables'
 import { localeFiles, Texts } from './texts'
@@ -32,34 +31,31 @@ export async function planResources(production: boolean, faults: Faults): Promis
     Skins.read(faults),
     readTables(faults),
   ])
-  const drawings = await readArt(faults, skins.signsByFont(texts))
+  const signs = skins.signsByFont(texts)
+  const tables = tableFiles(config, texts)
+  const fonts = await gameFonts(texts)
+  // The font of all texts takes longest, and pages ask for it first.
+  paintAhead(fonts[0]!)
+  const art = await readArt(faults, signs)
+  const drawings = [...fonts, ...art, ...letteringFonts(art), ...letteringFonts(art, 'zh_hant')]
   painters.gather(drawings.filter(({ task }) => !isDrawn(task)).length)
   const common = drawings.filter(({ language }) => !language)
   const drawn = common.map(drawnFile)
-  const tables = tableFiles(config, texts)
-  const names = new Set(
-    [...drawn, ...tables]
-      .map(({ path }) => resourceName(path))
-      .concat('SIMKAI_ttf', 'SIMKAI_hant_ttf', 'SIMKAI_usual_ttf'),
-  )
+  const names = new Set([...drawn, ...tables].map(({ path }) => resourceName(path)))
   skins.check(texts, names)
   const files: BuiltFile[] = [
     ...drawn,
     ...tables,
     ...skins.files(texts),
     ...(await localeFiles(texts)),
-    ...(await gameFonts(texts)),
-    ...letteringFonts(drawings),
     await routeTable(),
   ]
 
   const paths = new Map(files.map(({ path }) => [resourceName(path), path]))
   const groups = await readGroups(paths, common, faults)
   // They take the place of those that all the rest is about.
-  files.push(
-    ...drawings.filter(({ language }) => language).map(drawnFile),
-    ...letteringFonts(drawings, 'zh_hant'),
-  )
+  files.push(...drawings.filter(({ language }) => language).map(drawnFile))
+  await forgetOld(drawings)
   const folder = production
     ? new ResourceFolder(
         releaseOutput,
@@ -68,7 +64,16 @@ export async function planResources(production: boolean, faults: Faults): Promis
       )
     : new ResourceFolder(output, [...files, ...publish(plainLists(files, groups))], faults)
   const known = { resources: names, skins: skins.names, texts }
-  return { folder, checkCode: () => checkCodeNames(known, new SkinParts(skins.parts), faults) }
+  const checkCode = async () => {
+    const { SkinParts } = await import('./skinParts')
+    await checkCodeNames(known, new SkinParts(skins.parts), faults)
+  }
+  return { folder, checkCode }
+}
+
+/** Before the plan of all the rest stands. What fails here does so again later, where it is told. */
+function paintAhead({ task }: Drawing): void {
+  if (!isDrawn(task)) painters.ask('draw', task).catch(() => {})
 }
 
 const drawnFile = ({ feature, file, key, task, grid, size, language }: Drawing): BuiltFile => ({
