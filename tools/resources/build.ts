@@ -1,12 +1,12 @@
 import { spawn } from 'node:child_process'
-import { watch } from 'node:fs'
+import { existsSync, watch } from 'node:fs'
 import { readFile, writeFile } from 'node:fs/promises'
 import { join } from 'node:path'
 import { fileURLToPath } from 'node:url'
 import { parseArgs } from 'node:util'
 import { Faults, reportFaults } from './faults'
 import { withLock } from './lock'
-import { artFolder, game, output, releaseOutput } from './places'
+import { artCache, artFolder, game, output, releaseOutput } from './places'
 import { endProgress, tellProgress } from './progress'
 import type { ResourceFolder } from './resourceFolder'
 import { isScript } from './script'
@@ -56,6 +56,8 @@ async function build(production: boolean, served = false): Promise<{ faults: str
     // One core stays the game's and its player's.
     painters.most = Math.max(1, painters.most - 1)
   }
+  // In a new clone all of them have work, as soon as the plan stands.
+  if (!existsSync(artCache)) painters.gather(painters.most)
   const faults = new Faults()
   const { folder, checkCode } = await planResources(production, faults)
   await folder.begin()
