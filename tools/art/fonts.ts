@@ -8,9 +8,12 @@ import type { FontRecipe } from './recipes'
 /** What browsers do to a line by themselves. For all others the font would hold signs that nobody ever sees. */
 const keepFeatures = ['ccmp', 'locl', 'liga', 'kern', 'mark', 'halt', 'chws']
 
-/** A font file cut to the signs of a text, as WOFF2. Signs the font lacks are left to the device's own fonts. */
+/**
+ * A font file cut to the signs of a text, as WOFF2. Signs the font lacks are left to the device's own fonts. Hints for the
+ * coarse screens of old are a third of some fonts' weight.
+ */
 export async function subsetFont({ file, text }: { file: string; text: string }): Promise<Buffer> {
-  return subset(await readFile(file), text, { targetFormat: 'woff2', keepFeatures })
+  return subset(await readFile(file), text, { targetFormat: 'woff2', keepFeatures, noHinting: true })
 }
 
 /** The description of a font that is drawn as a picture: where each sign lies and how far it takes the line. */
