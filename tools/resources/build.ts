@@ -56,14 +56,18 @@ async function build(production: boolean, served = false): Promise<{ faults: str
     // One core stays the game's and its player's.
     painters.most = Math.max(1, painters.most - 1)
   }
-  // In a new clone all of them have work, as soon as the plan stands.
-  if (!existsSync(artCache)) painters.gather(painters.most)
   const faults = new Faults()
-  const { folder, checkCode } = await planResources(production, faults)
-  await folder.begin()
-  await Promise.all([served ? serve(folder) : folder.finish(), checkCode()]).finally(() => painters.dismiss())
-  await writeFile(record, JSON.stringify({ stamp, faults: faults.list }))
-  return { faults: faults.list, summary: folder.summary }
+  try {
+    // In a new clone all of them have work, as soon as the plan stands.
+    if (!existsSync(artCache)) painters.gather(painters.most)
+    const { folder, checkCode } = await planResources(production, faults)
+    await folder.begin()
+    await Promise.all([served ? serve(folder) : folder.finish(), checkCode()])
+    await writeFile(record, JSON.stringify({ stamp, faults: faults.list }))
+    return { faults: faults.list, summary: folder.summary }
+  } finally {
+    painters.dismiss()
+  }
 }
 
 /** What a page asks for is painted before all the rest. */
