@@ -10,7 +10,7 @@ export function addSafeAreaBars(): void {
   if (top <= 0) return
   const layer = new UILayer()
   layer.touchEnabled = layer.touchChildren = layer.visible = false
-  layer.addChild(newBar('img_common_bg_up_png')).top = top - 117
+  layer.addChild(newBar('img_common_bg_up_png')).top = top - 112
   if (bottom > 0) layer.addChild(newBar('img_common_bg_bottom_png')).bottom = bottom - 112
   display.stage.addChild(layer)
   on('top_scene_change', (shown: boolean) => {
