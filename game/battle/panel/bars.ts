@@ -20,7 +20,6 @@ export function setUpPlaceBar(panel: FightPanel): void {
   const name = delegate.name()
   const kind = kindOf(type)
   top.y = getSafeArea().top
-  hangBelow(panel, top.y)
   top.visible = !!name
   // The guild's home sets up the rest itself.
   if (name && type === FightType.guildBoss) return
@@ -39,8 +38,9 @@ export function setUpPlaceBar(panel: FightPanel): void {
   if (top.gp_player) setShownInLayout(top.gp_player, !!kind.countsPlayers)
 }
 
-/** What hangs below the bar stands clear of a notch as well, and at the edge of the screen. */
-function hangBelow(panel: FightPanel, notch: number): void {
+/** What hangs below the bar, or in its place, stands clear of a notch as well, and at the edge of the screen. */
+export function hangClear(panel: FightPanel): void {
+  const notch = getSafeArea().top
   const { g_name, grp_seattip, pro_hp_boss, btn_ownerAtk, x, scaleX } = panel
   for (const part of [g_name, grp_seattip, pro_hp_boss, btn_ownerAtk]) if (part) part.y += notch
   for (const part of [pro_hp_boss, btn_ownerAtk]) if (part) part.right -= x / scaleX

@@ -33,7 +33,7 @@ import { FightHeadBase } from '../heads/fightHeadBase'
 import '../heads/fightHead'
 import '../heads/splitForMe'
 import { WearQuickShowComponent } from '../../ui/widgets/wearQuickShow'
-import { setUpBottomBar, setUpPlaceBar, watchStamina } from './bars'
+import { hangClear, setUpBottomBar, setUpPlaceBar, watchStamina } from './bars'
 import { BuffPropertyItem } from './buffPropertyItem'
 import { releaseEffects } from './effectHold'
 import type { FightPanel } from './fightPanel'
@@ -69,6 +69,7 @@ export function onReady(panel: FightPanel): void {
   const { _delegate: delegate, _fightType: type, cop_top: top } = panel
   const isReplay = delegate.isReplay()
   if (top?.g_double) top.g_double.visible = false
+  hangClear(panel)
   if (delegate.showPlace()) {
     setUpPlaceBar(panel)
     // The guild's home goes on by itself.

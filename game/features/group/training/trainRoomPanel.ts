@@ -30,6 +30,7 @@ import { getSessionValue, setSessionValue } from '../../../core/session/sessionV
 import { isOver } from '../../../core/time/gameDay'
 import { serverNow } from '../../../core/time/serverClock'
 import { randomItem } from '../../../core/util/lists'
+import { getSafeArea } from '../../../core/util/safeArea'
 import { disposeNull } from '../../../core/view/delays'
 import { getStageWidthIn, isVisibleOnStage, reachEdges } from '../../../core/view/layout'
 import { fetchSettleRewards, getHangTs, getMaxSettleTime } from '../../../models/newWuxue/idle'
@@ -75,6 +76,7 @@ export class TrainRoomPanel extends FightPanel {
   declare img_shouyi: Image
   declare img_rect: Image
   declare lbl_time: Label
+  declare grp_gains: Group
   declare grp_time: Group
   declare grp_settle: Group
   declare grp_hint: Group
@@ -112,6 +114,7 @@ export class TrainRoomPanel extends FightPanel {
     super.onReady()
     // Only hidden, they would be back with the next function that opens.
     for (const part of [this.g_log, this.btn_more]) if (part) display.removeFromParent(part)
+    for (const part of [this.grp_gains, this.grp_settle]) part.top += getSafeArea().top
     const width = getStageWidthIn(this.btn_switch)
     this.btn_switch.x = width - 114 - (width - 750) / 2
     addPressScale(this.img_shouyi, this)

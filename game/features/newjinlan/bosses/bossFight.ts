@@ -12,6 +12,7 @@ import {
 import { FightReplayPanel } from '../../../battle/replay/fightReplayPanel'
 import { getSessionValue, setSessionValue } from '../../../core/session/sessionValues'
 import type { RewardEntry } from '../../../core/types/records'
+import { getSafeArea } from '../../../core/util/safeArea'
 import { disposeNull } from '../../../core/view/delays'
 import type { FightRecord, FightType } from '../../../shared/fight'
 import { FullViewBehavior } from '../../../ui/views/fullViewBehavior'
@@ -105,7 +106,7 @@ class GuildBossFightHud extends Component {
   constructor() {
     super()
     this.skinName = 'ViewGuildBossFightSkin'
-    Object.assign(this, { left: 0, right: 0, top: 0, bottom: 0 })
+    Object.assign(this, { left: 0, right: 0, top: getSafeArea().top, bottom: 0 })
     Object.assign(this.ranks, { left: 0, bottom: 100 })
     this.touchEnabled = false
   }
