@@ -9,6 +9,7 @@ import { UI } from '../../../../framework/ui/ui'
 import { playBgm, stopBgm } from '../../../core/audio/music'
 import { stopStoryVoice } from '../../../core/audio/sounds'
 import { NewbieStatEvent, SpotStatEvent } from '../../../core/report/statEvents'
+import { design } from '../../../core/util/design'
 import { disposeNull } from '../../../core/view/delays'
 import type { TalkRole } from '../../../ui/guideTalk/guideTalkView'
 import { addMovieTo } from '../../../ui/widgets/movies'
@@ -59,7 +60,9 @@ export class SecondStoryScene extends StoryScene {
 
   protected prepare(): void {
     const { img_top, img_bottom, img_role, grp_bg_1, grp_bg_2, extraHeight } = this
-    for (const part of [img_bottom, img_role, grp_bg_2]) part.y += extraHeight / 2
+    for (const part of [img_bottom, grp_bg_2]) part.y += extraHeight / 2
+    // He grows with the screen, so that the masters below still hide where he ends.
+    img_role.y += extraHeight - (img_role.height / 2) * (this.growth - 1)
     img_top.y -= extraHeight / 2
     grp_bg_1.horizontalCenter -= this.sides / 2
     loadFight2Res()
@@ -117,8 +120,13 @@ export class SecondStoryScene extends StoryScene {
     this.move(grp_bg_2).to({ scaleX: 1, scaleY: 1 }, 1000)
     grp_role.visible = img_role.visible = true
     this.playOne('juqing_second_3_mp3')
-    await ended(this.move(img_role).to({ scaleX: 1, scaleY: 1 }, 1000, Ease.quartOut).wait(500))
+    const scaleX = this.growth
+    await ended(this.move(img_role).to({ scaleX, scaleY: scaleX }, 1000, Ease.quartOut).wait(500))
     this.flash(this.img_line_2)
+  }
+
+  private get growth(): number {
+    return 1 + this.extraHeight / design.height
   }
 
   private threaten(): void {
