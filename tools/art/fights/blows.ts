@@ -1,5 +1,5 @@
 import { Figure } from '../figure'
-import { burst, crescent, glow, type Mark, wave } from '../marks/light'
+import { burst, crescent, crescentHeight, glow, type Mark, wave } from '../marks/light'
 import { cracks, dust, needle, petal, shard } from '../marks/pieces'
 import { blade, blossom, frost, gust, palm, taiji } from '../marks/signs'
 import type { MovieRecipe } from '../recipes'
@@ -29,7 +29,7 @@ const STRIKES: ((figure: Figure, style: Style, size: number, frames: number, pow
     figure.picture(
       'moon',
       size * 1.1,
-      size * 0.42,
+      crescentHeight(size * 1.06, size * 0.15),
       crescent(size * 1.06, size * 0.15, light, dark),
       coarse(size),
     )

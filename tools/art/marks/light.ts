@@ -78,6 +78,10 @@ export const crescent =
     )
   }
 
+/** A picture has to be so high for its back and its tips. */
+export const crescentHeight = (length: number, width: number): number =>
+  Math.ceil(length * 0.28 + width * 2)
+
 /** Beams that stand round a middle, clearer the nearer they are. */
 export const rays =
   (radius: number, colour: string, count = 12): Mark =>
