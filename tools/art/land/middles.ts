@@ -6,6 +6,7 @@ import { random } from '../random'
 import { HEIGHT } from './ground'
 import { hall, shadow } from './houses'
 import { ship, stele } from './marks'
+import { stall } from './stall'
 import { tree } from './trees'
 import type { Canvas, Place } from './view'
 import { bank, matBoat, moonBridge } from './waterside'
@@ -56,6 +57,11 @@ export const MIDDLES: Record<string, Place> = {
     tree(pen, 726, 990, 3, 'pine', 3)
     tree(pen, 90, 1060, 2, 'pine', 8)
   }),
+  city: ({ things }) =>
+    things((pen) => {
+      local(pen, 108, 1150, 0.94, () => stall(pen, 0, 0, '#a8321f', 0))
+      local(pen, 652, 1250, 1.12, () => stall(pen, 0, 0, '#35567d', 1))
+    }),
   village: ground((pen, { hour, seed }) => {
     tree(pen, 646, 1010, 4.4, hour.trees[1], seed)
     well(pen, 210, 1010, 1)

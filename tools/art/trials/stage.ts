@@ -75,7 +75,7 @@ export function arenaGround(
   seed: number,
 ): void {
   const { shape, ...ground } = recipe
-  scenery(pen, width, height, ground, seed)
+  scenery(pen, width, height, shape ? ground : { ...ground, shape: 'fight' }, seed)
   const colour = recipe.colour!
   if (shape === 'held') stage(pen, width / 2, 1517, 4.4, colour)
   else stage(pen, width / 2, 727, 2.6, colour)
