@@ -43,7 +43,12 @@ export async function catchView(
   await begin()
   await page.waitForFunction(() => (globalThis as { isCaught?: boolean }).isCaught)
   await rest(page, 20_000)
-  await page.evaluate(async (ms) => {
+  await letPass(page, ms)
+}
+
+/** After the time was stopped: lets so much of it pass, however long the machine takes over it. */
+export const letPass = (page: Page, ms: number): Promise<void> =>
+  page.evaluate(async (ms) => {
     const source = '/engine/time/clock.ts'
     const { now, setClock } = await import(/* @vite-ignore */ source)
     const begin = now()
@@ -53,4 +58,3 @@ export async function catchView(
       await new Promise((next) => setTimeout(next, frame))
     }
   }, ms)
-}

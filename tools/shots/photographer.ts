@@ -22,7 +22,7 @@ const closeUninvited = (page: Page, shows: string) =>
   page.evaluate(async (shows) => {
     const { UI } = (globalThis as any).ombrel
     const isUninvited = ({ constructor: { name } }: object) =>
-      name !== shows && /^(LevelUpPanel|TitleActivateView|FunUnlockPanel)$/.test(name)
+      name !== shows && /^(LevelUpPanel|TitleActivateView|FunUnlockPanel|KillBanner)$/.test(name)
     for (let free = 0, tries = 0; free < 5 && tries < 100; tries++) {
       const found = UI.instance._components.filter(isUninvited)
       free = found.length ? 0 : free + 1
@@ -30,6 +30,16 @@ const closeUninvited = (page: Page, shows: string) =>
       await new Promise((done) => setTimeout(done, 50))
     }
   }, shows)
+
+/** Clouds and signs of loading lie over what is still on its way. */
+const awaitArrival = (page: Page, shows: string) =>
+  page.waitForFunction(
+    (shows) =>
+      !(globalThis as any).ombrel?.UI.instance?._components.some(
+        ({ visible, constructor: { name } }: any) => visible && name !== shows && /Loading/.test(name),
+      ),
+    shows,
+  )
 
 /** Brings a page back to where a new one begins, without loading all of the game again. */
 const beginAnew = (page: Page) =>
@@ -80,6 +90,7 @@ export class Photographer {
     const { shows, steps } = screen
     if (await page.evaluate(() => window.__gameReady))
       await within(steps?.(page)).catch((error) => errors.push(`its steps failed: ${error.message}`))
+    await awaitArrival(page, shows).catch(() => {})
     await closeUninvited(page, shows).catch(() => {})
     const before = await hiddenBy(page, shows).catch((error) => error.message)
     await page.screenshot({ path }).catch((error) => errors.push(`no picture: ${error.message}`))

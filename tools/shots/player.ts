@@ -2,7 +2,7 @@ import type { Page } from 'playwright'
 import type { ControlAnswer, ControlCommand } from '../../server/control'
 import { CONTROL_PATH } from '../../server/testing/script'
 import { type Opener, openWindow, playerId, waitForView } from './inGame'
-import { enterHome, tapPage } from './login'
+import { enterHome } from './login'
 import { rest } from './rest'
 
 declare const ombrel: any
@@ -67,15 +67,6 @@ export async function goGrown(page: Page, name: string, grow: number, change: ob
   }
 }
 
-/** On from what these steps have opened, by a tap. */
-export const thenTap =
-  (steps: (page: Page) => Promise<void>, x: number, y: number) =>
-  async (page: Page): Promise<void> => {
-    await steps(page)
-    await tapPage(page, x, y)
-    await page.waitForTimeout(2500)
-  }
-
 /** A feature's window, for such a player. */
 export const openGrown =
   (name: string, opener: Opener, grow = 42, args: unknown[] = [], change: object = {}) =>
@@ -118,3 +109,11 @@ export async function tapPart(page: Page, path: string, ms = 1500): Promise<void
   await page.mouse.click(x, y)
   await rest(page, ms)
 }
+
+/** On from what these steps have opened, by a tap on a control. */
+export const thenTap =
+  (steps: (page: Page) => Promise<void>, path: string) =>
+  async (page: Page): Promise<void> => {
+    await steps(page)
+    await tapPart(page, path, 2500)
+  }

@@ -1,4 +1,4 @@
-import { cpus, freemem } from 'node:os'
+import { cpus, freemem, loadavg } from 'node:os'
 import { setTimeout } from 'node:timers/promises'
 
 /** What a browser with the game takes, and the server of its world. */
@@ -19,3 +19,6 @@ async function freeCores(): Promise<number> {
 export async function roomForPages(): Promise<number> {
   return Math.min(await freeCores(), Math.floor(freemem() / PAGE_BYTES))
 }
+
+/** So many wait for each core that steps run out of time. */
+export const isOverloaded = (): boolean => loadavg()[0]! > 5 * cpus().length

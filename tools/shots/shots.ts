@@ -5,7 +5,7 @@ import { parseArgs } from 'node:util'
 import { allScreens } from './allScreens'
 import { artFiles, showArt } from './art'
 import { Photographer } from './photographer'
-import { roomForPages } from './roomForPages'
+import { isOverloaded, roomForPages } from './roomForPages'
 import type { Screen } from './screen'
 
 const LOOK_AGAIN_MS = 20_000
@@ -39,15 +39,27 @@ const queue = features
   .filter(({ length }) => length)
   .sort((one, other) => other.length - one.length)
 
+async function take(photographer: Photographer, screen: Screen): Promise<void> {
+  const path = `${FOLDER}/${screen.name}${ending}.png`
+  const shoot = () => photographer.shoot(screen, path).catch((error): string[] => [error.message])
+  let errors = await shoot()
+  if (errors.length) {
+    // What a busy machine was too slow for goes well later; what is really wrong fails again.
+    console.log(`… ${path}\n  ${errors.join('\n  ')}`)
+    errors = await shoot()
+  }
+  console.log(`${errors.length ? '✗' : '✓'} ${path}`)
+  for (const error of errors) console.error(`  ${error}`)
+  if (errors.length) process.exitCode = 1
+}
+
+let atWork = 0
+
 async function work(photographer: Photographer): Promise<void> {
-  for (let screens = queue.shift(); screens; screens = queue.shift())
-    for (const screen of screens) {
-      const path = `${FOLDER}/${screen.name}${ending}.png`
-      const errors = await photographer.shoot(screen, path).catch((error) => [error.message])
-      console.log(`${errors.length ? '✗' : '✓'} ${path}`)
-      for (const error of errors) console.error(`  ${error}`)
-      if (errors.length) process.exitCode = 1
-    }
+  atWork++
+  while (queue.length && (atWork === 1 || !isOverloaded()))
+    for (const screen of queue.shift()!) await take(photographer, screen)
+  atWork--
   await photographer.close()
 }
 
@@ -62,9 +74,9 @@ async function hire(most: number): Promise<void> {
 
 /** What kept the machine busy at first may have ended since. */
 async function hireMore(): Promise<void> {
-  while (queue.length && workers.length < cpus().length) {
+  while (queue.length) {
     await setTimeout(LOOK_AGAIN_MS)
-    if ((await roomForPages()) >= 1) await hire(1)
+    if (atWork < cpus().length && (await roomForPages()) >= 1) await hire(1)
   }
 }
 

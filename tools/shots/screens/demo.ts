@@ -1,4 +1,5 @@
 import type { Page } from 'playwright'
+import { tapPart } from '../player'
 import type { Screen } from '../screen'
 
 /** Title, hero and icons arrive one after the other. */
@@ -10,9 +11,7 @@ async function showGood(page: Page): Promise<void> {
   await page.mouse.wheel(0, 400_000)
   await page.waitForTimeout(1000)
   await page.mouse.click(375, 800)
-  await page.waitForTimeout(300)
-  await page.mouse.click(585, 1170)
-  await page.waitForTimeout(1500)
+  await tapPart(page, 'btn_show')
 }
 
 export const screens: Screen[] = [

@@ -1,29 +1,41 @@
 import type { Page } from 'playwright'
 import { goHome } from '../login'
+import { letPass, stopTime } from '../moments'
 import type { Screen } from '../screen'
 
 type Sheet = typeof import('../sheets/items')
 
-async function onSheet(page: Page, name: string, show: keyof Sheet, ms: number): Promise<void> {
-  await goHome(page, name)
-  await page.evaluate(async (show) => {
+const lay = (page: Page, show: keyof Sheet): Promise<void> =>
+  page.evaluate(async (show) => {
     const source = '/tools/shots/sheets/items.ts'
     const sheet: Sheet = await import(/* @vite-ignore */ source)
     sheet[show]()
   }, show)
+
+async function onSheet(page: Page, name: string, show: keyof Sheet, ms: number): Promise<void> {
+  await goHome(page, name)
+  await lay(page, show)
   await page.waitForTimeout(ms)
 }
 
 /** Item cells with all that they can show. */
 const itemCells = (page: Page) => onSheet(page, 'lujunyi', 'showItemSheet', 2500)
-const flyingItems = (page: Page) => onSheet(page, 'chaogai', 'showFlyingLines', 900)
+
+/** They are gone within moments. */
+async function flyingItems(page: Page): Promise<void> {
+  await goHome(page, 'chaogai')
+  await stopTime(page)
+  await lay(page, 'showFlyingLines')
+  await letPass(page, 900)
+}
 
 const tabs = (page: Page) => onSheet(page, 'ruanxiaoqi', 'showTabs', 1500)
 const clouds = (page: Page) => onSheet(page, 'huyanzhuo', 'showClouds', 300)
 
+/** `y` counts from the lower edge where it is negative. */
 async function tapTip(page: Page, name: string, x: number, y: number): Promise<void> {
   await onSheet(page, name, 'showTips', 500)
-  await page.mouse.click(x, y)
+  await page.mouse.click(x, y < 0 ? page.viewportSize()!.height + y : y)
   await page.waitForTimeout(1000)
 }
 
@@ -39,13 +51,13 @@ export const screens: Screen[] = [
   {
     name: 'tip-rewards',
     shows: 'RewardTipView',
-    steps: (page) => tapTip(page, 'qinming', 70, 1510),
+    steps: (page) => tapTip(page, 'qinming', 70, -114),
     size: [750, 1624],
   },
   {
     name: 'tip-rewards-low',
     shows: 'RewardTipView',
-    steps: (page) => tapTip(page, 'huarong2', 70, 890),
+    steps: (page) => tapTip(page, 'huarong2', 70, -110),
     size: [750, 1000],
   },
   { name: 'tabs', shows: 'Shelf', steps: tabs, isLast: true },

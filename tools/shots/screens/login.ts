@@ -1,5 +1,6 @@
 import type { Page } from 'playwright'
 import { chooseServer, goHome, tap } from '../login'
+import { tapPart } from '../player'
 import type { Screen } from '../screen'
 
 declare const ombrel: any
@@ -31,8 +32,8 @@ async function openRegistration(page: Page): Promise<void> {
 
 async function openServers(page: Page): Promise<void> {
   await chooseServer(page, 'luzhishen')
-  await tap(page, 375, 955, 1000)
-  await tap(page, 140, 570, 1000)
+  await tapPart(page, 'serviceBtn')
+  await tapPart(page, 'tab.2')
 }
 
 /** The board inside the game, whose button belongs to a part of the home screen that is not built yet. */

@@ -1,6 +1,5 @@
 import type { Page } from 'playwright'
-import { tapPage } from '../login'
-import { openGrown } from '../player'
+import { openGrown, tapPart } from '../player'
 import type { Screen } from '../screen'
 
 const SECT = 2
@@ -16,15 +15,13 @@ const open = (name: string, level: number) =>
 /** Ten cards of the lowest tier. */
 async function drawTen(page: Page): Promise<void> {
   await open('xunshu', 60)(page)
-  await tapPage(page, 595, 288)
-  await page.waitForTimeout(6000)
+  await tapPart(page, 'list_1.0.card_shilian', 6000)
 }
 
 /** Somebody without tickets is asked once whether he means it. */
 async function askFirst(page: Page): Promise<void> {
   await open('wenshu', 60)(page)
-  await tapPage(page, 595, 558)
-  await page.waitForTimeout(2500)
+  await tapPart(page, 'list_1.1.card_shilian', 2500)
 }
 
 export const screens: Screen[] = [

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright'
-import { tap, tapPage } from '../login'
-import { openGrown } from '../player'
+import { tap } from '../login'
+import { openGrown, tapPart } from '../player'
 import type { Screen } from '../screen'
 
 const things: [itemId: number, num: number][] = [
@@ -13,13 +13,10 @@ const things: [itemId: number, num: number][] = [
 
 /** The panel of martial arts, of somebody with what is usual at a level; `taps` lead on from it. */
 const openArts =
-  (name: string, level: number, change: object = {}, ...taps: [x: number, y: number][]) =>
+  (name: string, level: number, change: object = {}, ...taps: string[]) =>
   async (page: Page): Promise<void> => {
     await openGrown(name, 'openWuxue', level, [], { items: things, ...change })(page)
-    for (const [x, y] of taps) {
-      await tapPage(page, x, y)
-      await page.waitForTimeout(2500)
-    }
+    for (const part of taps) await tapPart(page, part, 2500)
   }
 
 const sect = { set: { group: 3, pos: 3 } }
@@ -44,14 +41,14 @@ export const screens: Screen[] = [
   {
     name: 'arts-mastery',
     shows: 'WuxueMasterPreviewBox',
-    steps: openArts('zhangqing', 30, sect, [200, 1100]),
+    steps: openArts('zhangqing', 30, sect, 'grp_preview'),
   },
-  { name: 'arts-meridians', shows: 'NewWuxuePanel', steps: openArts('yangzhi', 60, sect, [80, 132]) },
-  { name: 'arts-ultimates', shows: 'NewWuxuePanel', steps: openArts('xuning', 60, sect, [348, 132]) },
+  { name: 'arts-meridians', shows: 'NewWuxuePanel', steps: openArts('yangzhi', 60, sect, 'rbtn_1') },
+  { name: 'arts-ultimates', shows: 'NewWuxuePanel', steps: openArts('xuning', 60, sect, 'rbtn_3') },
   {
     name: 'arts-ultimate',
     shows: 'JuexueLevelUpView',
-    steps: openArts('suochao', 60, sect, [348, 132], [190, 916]),
+    steps: openArts('suochao', 60, sect, 'rbtn_3', 'btn_level_up_atk'),
   },
-  { name: 'arts-manuals', shows: 'NewWuxuePanel', steps: openArts('daizong', 60, sect, [482, 132]) },
+  { name: 'arts-manuals', shows: 'NewWuxuePanel', steps: openArts('daizong', 60, sect, 'rbtn_4') },
 ]

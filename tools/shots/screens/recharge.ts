@@ -84,13 +84,13 @@ export const screens: Screen[] = [
   {
     name: 'recharge-card-gifts',
     shows: 'PrivilegeRewardBox',
-    steps: thenTap(open('yulan', 'openRecharge', Tab.tequan), 321, 304),
+    steps: thenTap(open('yulan', 'openRecharge', Tab.tequan), 'list_card.0.btn_help'),
   },
   { name: 'recharge-pass', shows: 'RechargePanel', steps: open('xiashiling', 'openRecharge', Tab.xsl) },
   {
     name: 'recharge-pass-buy',
     shows: 'KnightOrderUnlockBox',
-    steps: thenTap(open('xiashi', 'openRecharge', Tab.xsl), 555, 296),
+    steps: thenTap(open('xiashi', 'openRecharge', Tab.xsl), 'btn_unlock'),
   },
   { name: 'recharge-pass-bought', shows: 'XSLUnlockPanel', steps: buyPass },
   { name: 'recharge-pass-levels', shows: 'KnightOrderLevelBuyBox', steps: buyPassLevels },

@@ -72,7 +72,7 @@ export const screens: Screen[] = [
   {
     name: 'welfare-signs',
     shows: 'LeiJiSignView',
-    steps: thenTap(open('leijiqian', Tab.sunView2), 236, 110),
+    steps: thenTap(open('leijiqian', Tab.sunView2), 'tab_integration.1'),
   },
   { name: 'welfare-free-buy', shows: 'FreeBuyView', steps: open('lingyuan', Tab.freeBuy) },
   {
@@ -93,7 +93,7 @@ export const screens: Screen[] = [
   {
     name: 'welfare-prefix-words',
     shows: 'LeagueMsgBox',
-    steps: thenTap(openGuildEvent('liuyan', 'leagueRename', LEADER), 631, 314),
+    steps: thenTap(openGuildEvent('liuyan', 'leagueRename', LEADER), 'btn_MSG'),
   },
   { name: 'welfare-patrol', shows: 'PatrolBrotherView', steps: open('shoutu', Tab.patrolBrother) },
   { name: 'welfare-levels', shows: 'WelfareMainPanel', steps: openLevelGifts },

@@ -18,7 +18,7 @@ const scrollMap =
       put('main_task_change')
     })
     await page.waitForTimeout(500)
-    await page.evaluate((point) => ombrel.pull('get_comp_by_name', `guide_btn_map_c|${point}`), region)
+    await page.evaluate((point) => void ombrel.pull('get_comp_by_name', `guide_btn_map_c|${point}`), region)
     await page.waitForTimeout(4000)
   }
 
