@@ -82,8 +82,9 @@ export async function opened(page: Page, name: string): Promise<void> {
   await rest(page, 5000)
 }
 
-/** What can be won in an event shows by itself at the first visit. */
+/** What can be won in an event shows by itself at the first visit, as soon as it is loaded. */
 export async function closeEventPage(page: Page): Promise<void> {
+  await waitForView(page, 'CommonActivityDetailPanel')
   await page.evaluate(() => void ombrel.UI.remove('CommonActivityDetailPanel'))
   await page.waitForTimeout(500)
 }

@@ -5,6 +5,7 @@ import { blend, faint } from '../palette'
 import { random } from '../random'
 import { HEIGHT } from './ground'
 import { hall, shadow } from './houses'
+import { lantern } from './lantern'
 import { ship, stele } from './marks'
 import { stall } from './stall'
 import { tree } from './trees'
@@ -57,11 +58,16 @@ export const MIDDLES: Record<string, Place> = {
     tree(pen, 726, 990, 3, 'pine', 3)
     tree(pen, 90, 1060, 2, 'pine', 8)
   }),
-  city: ({ things }) =>
+  city: ({ pen, hour, things }) => {
     things((pen) => {
-      local(pen, 108, 1150, 0.94, () => stall(pen, 0, 0, '#a8321f', 0))
-      local(pen, 652, 1250, 1.12, () => stall(pen, 0, 0, '#35567d', 1))
-    }),
+      shadow(pen, 110, 1146, 190, 0.5)
+      shadow(pen, 640, 1256, 220, 0.5)
+      local(pen, 110, 1146, 2.3, () => stall(pen, 0, 0, 70, '#a8321f', [['cake'], ['buns'], ['fish']]))
+      local(pen, 640, 1256, 2.7, () => stall(pen, 0, 0, 70, '#35567d', [['fan'], ['teapot'], ['gourd']]))
+    })
+    lantern(pen, 250, 850, 22, hour.lit)
+    lantern(pen, 478, 900, 26, hour.lit)
+  },
   village: ground((pen, { hour, seed }) => {
     tree(pen, 646, 1010, 4.4, hour.trees[1], seed)
     well(pen, 210, 1010, 1)

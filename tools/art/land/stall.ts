@@ -1,43 +1,49 @@
-import { EVEN, ink, patch, polygon, ramp, soft } from '../brush/ink'
+import { EVEN, ink, patch, polygon, ramp } from '../brush/ink'
 import type { Pen } from '../canvas'
-import { random } from '../random'
+import { paintThing } from '../things/paint'
 
-/** Goods under a striped cloth. */
-export function stall(pen: Pen, x: number, y: number, colour: string, seed: number): void {
-  soft(pen, x, y, 1, '#140c08', 0.5, 190, 24)
-  for (const side of [-140, 140]) ink(pen, [x + side, y, x + side, y - 300], 11, '#5a3a22', EVEN)
+/** Goods on a table under striped cloth; `half` is half as wide as the table. */
+export function stall(
+  pen: Pen,
+  x: number,
+  y: number,
+  half: number,
+  colour: string,
+  goods: [thing: string, of?: string][],
+): void {
+  for (const side of [-1, 1]) ink(pen, [x + side * half, y, x + side * half, y - 128], 7, '#5a3a22', EVEN)
   polygon(
     pen,
-    [x - 160, y - 120, x + 160, y - 120, x + 146, y - 12, x - 146, y - 12],
-    ramp(pen, 0, y - 120, 0, y, '#b98a58', '#6a4224'),
-    4,
+    [x - half, y - 110, x + half, y - 110, x + half, y - 40, x - half, y - 40],
+    'rgba(60,34,20,.75)',
   )
-  const chance = random(seed + 2)
-  for (let i = 0; i < 20; i++) {
-    pen.beginPath()
-    pen.ellipse(x - 138 + (i % 10) * 30, y - 126 - Math.floor(i / 10) * 16 + chance() * 5, 16, 14, 0, 0, 7)
-    pen.fillStyle = ['#d8732c', '#c8432f', '#d9b04a', '#7ea276'][(i + seed) % 4]!
-    pen.fill()
-    pen.lineWidth = 2
-    pen.strokeStyle = '#3a2418'
-    pen.stroke()
-  }
-  for (let i = 0; i < 8; i++)
+  polygon(
+    pen,
+    [x - half - 8, y - 48, x + half + 8, y - 48, x + half, y, x - half, y],
+    ramp(pen, 0, y - 48, 0, y, '#c99b66', '#7a5030'),
+    2.4,
+  )
+  for (const [i, [thing, of]] of goods.entries())
+    paintThing(pen, thing, x - half + ((i + 0.5) * half * 2) / goods.length, y - 64, 42, of ? { of } : {})
+  const strips = 6
+  for (let i = 0; i < strips; i++) {
+    const at = (t: number, wide: number) => x - half - wide + (t / strips) * (half + wide) * 2
     patch(
       pen,
       [
-        x - 184 + i * 46,
-        y - 250,
-        x - 168 + i * 42,
-        y - 330,
-        x - 126 + i * 42,
-        y - 330,
-        x - 138 + i * 46,
-        y - 250,
-        x - 161 + i * 46,
-        y - 228,
+        at(i, 20),
+        y - 104,
+        at(i, 4),
+        y - 150,
+        at(i + 1, 4),
+        y - 150,
+        at(i + 1, 20),
+        y - 104,
+        at(i + 0.5, 20),
+        y - 92,
       ],
-      i % 2 ? '#f1e3c6' : colour,
-      3,
+      i % 2 ? '#f4e8cc' : colour,
+      2,
     )
+  }
 }

@@ -79,8 +79,7 @@ export const crescent =
   }
 
 /** A picture has to be so high for its back and its tips. */
-export const crescentHeight = (length: number, width: number): number =>
-  Math.ceil(length * 0.28 + width * 2)
+export const crescentHeight = (length: number, width: number): number => Math.ceil(length * 0.28 + width * 2)
 
 /** Beams that stand round a middle, clearer the nearer they are. */
 export const rays =

@@ -1,4 +1,4 @@
-import { EVEN, ink, polygon, ramp } from '../brush/ink'
+import { EVEN, ink, patch, polygon, ramp, soft } from '../brush/ink'
 import { write } from '../brush/letters'
 import { mist } from '../brush/mist'
 import type { Pen } from '../canvas'
@@ -6,7 +6,6 @@ import { cloud } from '../land/clouds'
 import { hall, house } from '../land/houses'
 import { lantern } from '../land/lantern'
 import { BLUE, behind, fold, GREEN } from '../land/mountains'
-import { stall } from '../land/stall'
 import { tree } from '../land/trees'
 import { faint } from '../palette'
 import { random } from '../random'
@@ -113,6 +112,46 @@ function people(pen: Pen, width: number, height: number): void {
         flip: i % 2 ? 1 : -1,
       })
   })
+}
+
+/** Goods under a striped cloth. */
+function stall(pen: Pen, x: number, y: number, colour: string, seed: number): void {
+  soft(pen, x, y, 1, '#140c08', 0.5, 190, 24)
+  for (const side of [-140, 140]) ink(pen, [x + side, y, x + side, y - 300], 11, '#5a3a22', EVEN)
+  polygon(
+    pen,
+    [x - 160, y - 120, x + 160, y - 120, x + 146, y - 12, x - 146, y - 12],
+    ramp(pen, 0, y - 120, 0, y, '#b98a58', '#6a4224'),
+    4,
+  )
+  const chance = random(seed + 2)
+  for (let i = 0; i < 20; i++) {
+    pen.beginPath()
+    pen.ellipse(x - 138 + (i % 10) * 30, y - 126 - Math.floor(i / 10) * 16 + chance() * 5, 16, 14, 0, 0, 7)
+    pen.fillStyle = ['#d8732c', '#c8432f', '#d9b04a', '#7ea276'][(i + seed) % 4]!
+    pen.fill()
+    pen.lineWidth = 2
+    pen.strokeStyle = '#3a2418'
+    pen.stroke()
+  }
+  for (let i = 0; i < 8; i++)
+    patch(
+      pen,
+      [
+        x - 184 + i * 46,
+        y - 250,
+        x - 168 + i * 42,
+        y - 330,
+        x - 126 + i * 42,
+        y - 330,
+        x - 138 + i * 46,
+        y - 250,
+        x - 161 + i * 46,
+        y - 228,
+      ],
+      i % 2 ? '#f1e3c6' : colour,
+      3,
+    )
 }
 
 /** What passes close by: too near to be more than dark shapes. */

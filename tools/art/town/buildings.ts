@@ -5,6 +5,7 @@ import { straw } from '../house/cottages'
 import { gateway } from '../house/openHouses'
 import { lantern } from '../land/lantern'
 import { bays, brackets, platform, roof, stairs, tower } from '../land/palace'
+import { stall } from '../land/stall'
 import { tree } from '../land/trees'
 import { random } from '../random'
 import type { PictureRecipe } from '../recipes'
@@ -127,52 +128,9 @@ function alley(pen: Pen): void {
 
 /** Stalls under striped cloth. */
 function market(pen: Pen): void {
-  const stall = (
-    x: number,
-    y: number,
-    half: number,
-    colour: string,
-    goods: [thing: string, of?: string][],
-  ) => {
-    for (const side of [-1, 1]) ink(pen, [x + side * half, y, x + side * half, y - 128], 7, '#5a3a22', EVEN)
-    polygon(
-      pen,
-      [x - half, y - 110, x + half, y - 110, x + half, y - 40, x - half, y - 40],
-      'rgba(60,34,20,.75)',
-    )
-    polygon(
-      pen,
-      [x - half - 8, y - 48, x + half + 8, y - 48, x + half, y, x - half, y],
-      ramp(pen, 0, y - 48, 0, y, '#c99b66', '#7a5030'),
-      2.4,
-    )
-    for (const [i, [thing, of]] of goods.entries())
-      paintThing(pen, thing, x - half + ((i + 0.5) * half * 2) / goods.length, y - 64, 42, of ? { of } : {})
-    const strips = 6
-    for (let i = 0; i < strips; i++) {
-      const at = (t: number, wide: number) => x - half - wide + (t / strips) * (half + wide) * 2
-      patch(
-        pen,
-        [
-          at(i, 20),
-          y - 104,
-          at(i, 4),
-          y - 150,
-          at(i + 1, 4),
-          y - 150,
-          at(i + 1, 20),
-          y - 104,
-          at(i + 0.5, 20),
-          y - 92,
-        ],
-        i % 2 ? '#f4e8cc' : colour,
-        2,
-      )
-    }
-  }
-  stall(238, FOOT - 46, 62, '#3f6f66', [['cloth'], ['umbrella']])
-  stall(92, FOOT - 34, 64, '#35567d', [['fan'], ['teapot']])
-  stall(170, FOOT, 84, '#a8321f', [['cake'], ['buns'], ['fish']])
+  stall(pen, 238, FOOT - 46, 62, '#3f6f66', [['cloth'], ['umbrella']])
+  stall(pen, 92, FOOT - 34, 64, '#35567d', [['fan'], ['teapot']])
+  stall(pen, 170, FOOT, 84, '#a8321f', [['cake'], ['buns'], ['fish']])
   lantern(pen, 44, FOOT - 116, 12, true)
   lantern(pen, 306, FOOT - 140, 12, true)
 }

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright'
 import { openWindow } from '../inGame'
-import { closeEventPage, command, goGrown, opened, serverTime, tapPart } from '../player'
+import { command, goGrown, opened, serverTime, tapPart } from '../player'
 import type { Screen } from '../screen'
 
 declare const ombrel: any
@@ -30,7 +30,6 @@ const open =
     })
     await openWindow(page, 'openGuildBattle', 'begin', id)
     await page.waitForTimeout(6000)
-    await closeEventPage(page)
   }
 
 /** On one of its maps, by its button on the plan. */

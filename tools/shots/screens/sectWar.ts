@@ -38,9 +38,11 @@ const showDetail = (name: string, minutes: number) => async (page: Page) => {
   await page.waitForTimeout(4000)
 }
 
-async function standAtGate(page: Page, sect = SECT): Promise<void> {
+/** Whoever grows does so when the attackers are there: they are as strong as the best of a sect. */
+async function standAtGate(page: Page, sect = SECT, grow = 0): Promise<void> {
   await goMember(page, 'suyingxue', sect)
   await goTo(page, 1)
+  if (grow) await command(page, { player: { grow } })
   await page.waitForTimeout(3000)
   await closeBoxes(page)
   await jump(page, `group_out_${sect}`)
@@ -51,10 +53,8 @@ async function standAtGate(page: Page, sect = SECT): Promise<void> {
 
 /** Stronger than whoever stands there. It is another sect's war: the next picture needs its own still to be fought. */
 async function winWar(page: Page): Promise<void> {
-  await standAtGate(page, 5)
-  await command(page, { player: { grow: 150 } })
-  await page.waitForTimeout(3000)
-  await closeBoxes(page)
+  await standAtGate(page, 5, 150)
+  // His neighbours fell the attacker as well, if they are given the time.
   await attack(page)
   await waitForView(page, 'FightResultPanel')
   await page.waitForTimeout(3000)

@@ -20,7 +20,7 @@ const open =
     await page.waitForTimeout(2500)
     await openWindow(page, 'openVisitCapital', 'begin', kind)
     await page.waitForTimeout(stage ? 7000 : 5000)
-    await closeEventPage(page)
+    if (!stage) await closeEventPage(page)
   }
 
 async function disguise(page: Page): Promise<void> {
