@@ -14,6 +14,7 @@ import { OpenModule } from '../../../core/openers/openModule'
 import { showFunGuideOnce } from '../../../core/player/guides'
 import { getSessionValue, setSessionValue } from '../../../core/session/sessionValues'
 import { dayEnd } from '../../../core/time/gameDay'
+import { design } from '../../../core/util/design'
 import { addDisposableListener } from '../../../core/util/disposables'
 import { callLaterTwice } from '../../../core/view/delays'
 import { FightType } from '../../../shared/fight'
@@ -46,6 +47,7 @@ const grounds = [1, 2, 3, 4, 5, 6] as const
 export class NewTowerPanel extends UIComponent {
   declare src: Scroller
   declare gp_content: Group
+  declare gp_eaves: Group
   declare lbl_floor: Label
   declare btn_yijian: Button & { tip: UIComponent }
   declare btn_rank: Button
@@ -72,6 +74,9 @@ export class NewTowerPanel extends UIComponent {
   }
 
   override onReady(): void {
+    // High screens have room for a head of its own: else somebody would stand behind the coins.
+    this.gp_eaves.visible = this.height > design.height + this.gp_eaves.height * 0.8
+    if (this.gp_eaves.visible) this.src.top = this.gp_eaves.height
     this.tap(this.btn_yijian, () => NewTowerDailyClearPanel.show(TowerModel.p.f))
     this.tap(this.btn_rank, () => OpenModule.openRank(null, 'dyTower', 'dyTower'))
     this.tap(this.btn_close, this.onAndroidBack, this)
