@@ -1,9 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { put } from '../../../framework/runtime/events'
 import { getLocalStorage } from '../../../framework/runtime/storage'
+import { forgetOffer } from '../flow/missedOffers'
 import { openerPorts } from '../openers/openerPorts'
-import { playAs, setTable } from '../testing'
-import { getRechargeRows, RechargeType, tryOpenFundTip } from './recharge'
+import { changePlayer, playAs, setTable } from '../testing'
+import { fundOffer, getRechargeRows, RechargeType, tryOpenFundTip } from './recharge'
 
 vi.mock('../../../engine/net/engineWebSocket', () => ({}))
 vi.mock('../../../engine/net/httpRequest', () => ({}))
@@ -36,7 +37,7 @@ const player = {
 }
 
 beforeEach(() => {
-  getLocalStorage().removeItem('fundTip')
+  for (const key of ['fundTip', 'waitingOffers']) getLocalStorage().removeItem(key)
   openerPorts.findBundle = () => async () => ({})
   opened.length = 0
   playAs(player)
@@ -50,6 +51,21 @@ test('funds are recommended one by one when the player is ready for them, and ne
   tryOpenFundTip('lv')
   tryOpenFundTip('skill')
   expect(opened).toEqual(['skill'])
+})
+
+test('a fund that waited for its moment when the player left is recommended again, and once seen no more', () => {
+  const playOn = () => {
+    changePlayer()
+    playAs(player)
+    put('user_lv_change')
+    opened.length = 0
+    tryOpenFundTip()
+    return opened[0]
+  }
+  tryOpenFundTip()
+  expect(playOn()).toBe('equip')
+  forgetOffer(fundOffer('equip'))
+  expect(playOn()).toBe('lv')
 })
 
 test('no fund is used up while nobody could look at it', () => {

@@ -2,6 +2,7 @@ import { getConfig } from '../../../framework/data/tables'
 import { FunKey } from '../../shared/funKey'
 import { fundLevelOf } from '../../shared/offers/funds'
 import type { FundRow, RechargeRow } from '../../shared/tables'
+import { noteOffer, wasOfferMissed } from '../flow/missedOffers'
 import { isEntranceOpen } from '../gates/entrances'
 import { FunUnlockManager } from '../gates/funUnlock'
 import { openerPorts } from '../openers/openerPorts'
@@ -37,6 +38,8 @@ export function isRechargeLocked(): boolean {
 }
 
 const tipped = 'fundTip'
+/** The name of a fund's offer. */
+export const fundOffer = (kind: string): string => `fundTip_${kind}`
 
 /** Recommends a fund when the player first is strong enough for it, one at a time. */
 export function tryOpenFundTip(kind = ''): void {
@@ -44,14 +47,16 @@ export function tryOpenFundTip(kind = ''): void {
   const offered = getUserField('fund') ?? {}
   const known = storedRecord(tipped)
   const [fund] = (kind ? [offered[kind]] : Object.values(offered))
-    .filter((id) => id > 0 && !known[id])
+    .filter((id) => id > 0)
     .map((id) => getConfig('fund_json', id))
     .filter((row) => row !== null)
+    .filter((row) => !known[row.id] || wasOfferMissed(fundOffer(row.activityName)))
     .filter(isDue)
     .sort((a, b) => a.order - b.order)
   // A build may lack the feature; the player did not ask for it.
   if (!fund || !openerPorts.findBundle('fund')) return
   store(tipped, { ...known, [fund.id]: true })
+  noteOffer(fundOffer(fund.activityName))
   void OpenModule.openFundTip(fund.activityName)
 }
 

@@ -8,6 +8,7 @@ import type { Label } from '../../../framework/ui/widgets/labels'
 import type { List } from '../../../framework/ui/widgets/lists'
 import { getPriceText } from '../../boot/platforms/prices'
 import { checkRes } from '../../core/activity/activityConfigs'
+import { fundOffer } from '../../core/activity/recharge'
 import { OpenModule } from '../../core/openers/openModule'
 import { RechargeTabType } from '../../core/openers/viewTypes'
 import { ModuleClickEvent as click } from '../../core/report/statEvents'
@@ -49,7 +50,7 @@ export class FundTipPanel extends UIComponent {
 
   static async show(kind: FundType): Promise<void> {
     await withLoading([loadPictures('fundTip'), checkRes('fund_json'), requestFunds()])
-    offerLater(`fundTip_${kind}`, () => {
+    offerLater(fundOffer(kind), () => {
       if (FundModel.get(kind) && !FundModel.isEnd(kind)) UIOpen.openBox(new FundTipPanel(kind))
     })
   }

@@ -5,6 +5,7 @@ import { checkRes } from '../../core/activity/activityConfigs'
 import { findRunningActivity } from '../../core/activity/activityList'
 import { getActivityConf } from '../../core/activity/activityTables'
 import type { SwitchName } from '../../core/const/switches'
+import { wasOfferMissed } from '../../core/flow/missedOffers'
 import { funOpen } from '../../core/gates/funOpen'
 import { singly } from '../../core/net/requests'
 import { OpenModule } from '../../core/openers/openModule'
@@ -88,6 +89,7 @@ export class ActivityView extends SideToolBar {
     })
     this.on('GET_TIMEPUSHGIFT_BUTTON_POS', this.giftPoint, this)
     this.on('user_lv_change', this.askForFirstRecharge, this)
+    if (wasOfferMissed(asked)) this.askForFirstRecharge()
     this.disposeArr.push(callLaterTwice(this.recommend, this))
     this.on('next_day_change', this.recommend, this)
     const lights = RedPointManager.getRule('活动栏')
@@ -223,7 +225,8 @@ export class ActivityView extends SideToolBar {
   })
 
   private askForFirstRecharge(): void {
-    if (getUserField('lv') < ASK_AT || !funOpen.isOpen('firstRecharge') || getGameSetValue(asked)) return
+    if (getUserField('lv') < ASK_AT || !funOpen.isOpen('firstRecharge')) return
+    if (getGameSetValue(asked) && !wasOfferMissed(asked)) return
     setGameSetValue(asked, true)
     const isOpen = (page: FirstRechargeType, day: RechargeDayType) =>
       FirstRechargeHelper.getRechargeStates(page, day) === RewardState.UNSATISIFIED

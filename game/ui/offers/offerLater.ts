@@ -5,6 +5,7 @@ import { setTimeout } from '../../../framework/runtime/timers'
 import { UI } from '../../../framework/ui/ui'
 import { ComponentType, type UIComponent } from '../../../framework/ui/uiComponent'
 import { laterAfterReward } from '../../core/flow/laterAfterReward'
+import { forgetOffer, noteOffer } from '../../core/flow/missedOffers'
 import { onSessionEnd } from '../../core/session/onSessionEnd'
 import { isGuideActive } from '../../core/session/sessionValues'
 import { serverNow } from '../../core/time/serverClock'
@@ -42,6 +43,7 @@ onSessionEnd(() => {
  * and was left alone for a while. A later one of the same name takes its place.
  */
 export function offerLater(name: string, open: () => unknown): void {
+  noteOffer(name)
   laterAfterReward(name, () => waitForRoom(name, open))
 }
 
@@ -70,6 +72,7 @@ function waitForRoom(name: string, open: () => unknown): void {
         return
       }
       isOpening = true
+      forgetOffer(name)
       try {
         await open()
         opened()
