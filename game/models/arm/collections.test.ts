@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { cache } from '../../../framework/data/cache'
+import { getConfig } from '../../../framework/data/tables'
 import { put } from '../../../framework/runtime/events'
 import { getUserField } from '../../core/player/userField'
 import { setTable } from '../../core/testing'
@@ -18,6 +19,8 @@ vi.mock('../../../engine/net/engineWebSocket', () => ({}))
 vi.mock('../../../engine/net/httpRequest', () => ({}))
 
 useGrowthTables()
+// No skin on sale is for one event only, but the game knows such.
+Object.assign(getConfig('shenbing_skin_json', 80114)!, { limitScene: 'tomb' })
 setTable('achievement', achievement)
 
 const bag = (...items: [cId: number, num: number][]) =>

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { runFrame } from '../../../engine/time/frame'
 import { cache } from '../../../framework/data/cache'
+import { getConfig } from '../../../framework/data/tables'
 import { getSocket } from '../../../framework/net/socket'
 import { on, put } from '../../../framework/runtime/events'
 import { getGameSetValue } from '../../core/player/gameSet'
@@ -15,6 +16,8 @@ vi.mock('../../../engine/net/engineWebSocket', () => ({}))
 vi.mock('../../../engine/net/httpRequest', () => ({}))
 
 useGrowthTables()
+// No skin on sale is for one event only, but the game knows such.
+Object.assign(getConfig('shenbing_skin_json', 80114)!, { limitScene: 'tomb' })
 setTable('token', { 81001: { id: 81001 } })
 
 const sent: string[] = []

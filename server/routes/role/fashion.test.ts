@@ -1,5 +1,9 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import { fashion } from '../../../game/shared/growth/rows/fashion'
 import { enterGame, type GrowthTest } from '../../testing/growth'
+
+// None on sale is for one event only, but the game knows such.
+Object.assign(fashion[230002]!, { limitScene: 'tomb' })
 
 let game: GrowthTest
 beforeEach(async () => {

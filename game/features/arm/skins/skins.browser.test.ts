@@ -2,6 +2,7 @@ import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { TouchEvent } from '../../../../engine/display/touch'
 import type { TestFinger } from '../../../../engine/ui/testFinger'
 import { cache } from '../../../../framework/data/cache'
+import { getConfig } from '../../../../framework/data/tables'
 import { getSocket } from '../../../../framework/net/socket'
 import { UI } from '../../../../framework/ui/ui'
 import { ComponentType, UIComponent } from '../../../../framework/ui/uiComponent'
@@ -19,6 +20,8 @@ const event = 80114
 
 beforeAll(async () => {
   finger = await openArmStage('box_panel_2_png', 'img_arm_god_middle_png')
+  // None on sale is for one event only, but the game knows such.
+  Object.assign(getConfig('shenbing_skin_json', event)!, { limitScene: 'tomb' })
 })
 
 beforeEach(() => {

@@ -51,7 +51,7 @@ const lines: Line[] = [
   [210013, '红妆将', CLOTHES, 2, WOMAN],
   [210014, '凤舞九天', CLOTHES, 1, WOMAN],
   [230001, '桃花妆', FACE, 4, MIXED, { skin: WHOLE_FACE }],
-  [230002, '傩戏面', FACE, 2, MIXED, { skin: WHOLE_FACE, limitScene: 'tomb', show: '2' }],
+  [230002, '傩戏面', FACE, 2, MIXED, { skin: WHOLE_FACE, show: '2' }],
   [250001, '束发冠', HAIR, 4, MIXED],
   [250002, '散发狂歌', HAIR, 3, MAN, { time: 7 * DAY }],
   [250011, '堕马髻', HAIR, 4, WOMAN],

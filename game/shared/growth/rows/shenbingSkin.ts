@@ -43,6 +43,6 @@ export const shenbingSkin = byId<WeaponSkinRow>([
     salaryValue: 0.5,
     killMoster: 1,
   },
-  { ...whole, id: 80114, name: '幽冥', type: 2, order: 2, limitScene: 'tomb', ...part(50, 0.12) },
+  { ...whole, id: 80114, name: '幽冥', type: 2, order: 2, ...part(50, 0.12) },
   { ...whole, id: 80115, name: '太古', type: 2, order: 3, show: 2, label: 2, ...part(90, 0.08, 0.02, 0.02) },
 ])
