@@ -18,7 +18,10 @@ export function onFont(listener: () => void): void {
   arrivals.add(listener)
 }
 
-/** Gives a family name a font file; resolves when it can be used. */
+/**
+ * Gives a family name a font file; resolves when it can be used. The weight is the file's own: some browsers thicken bold texts
+ * of a font that is said to be a normal one, and make them wider, however bold its letters are.
+ */
 export async function addFace(family: string, url: string | ArrayBuffer, weight = 'normal'): Promise<void> {
   const source = typeof url === 'string' ? `url(${JSON.stringify(url)})` : url
   const face = new FontFace(family, source, { weight })
@@ -33,8 +36,8 @@ export async function mapFont(family: string, url: string | ArrayBuffer, weight 
 }
 
 /** The same for signs that are rarely needed: the file is fetched when the first of them is drawn that no other font has. */
-export async function offerFont(family: string, url: string): Promise<void> {
-  const face = new FontFace(family, `url(${JSON.stringify(url)})`)
+export async function offerFont(family: string, url: string, weight = 'normal'): Promise<void> {
+  const face = new FontFace(family, `url(${JSON.stringify(url)})`, { weight })
   document.fonts.add(face)
   await face.loaded
   announceFonts()

@@ -32,7 +32,7 @@ export function firstWordsPlugin(): Plugin {
     },
     async transformIndexHtml(page) {
       const data = await (font ??= build(page))
-      const children = `@font-face { font-family: FirstWords; src: url(data:font/woff2;base64,${data}) }`
+      const children = `@font-face { font-family: FirstWords; font-weight: 600; src: url(data:font/woff2;base64,${data}) }`
       return [{ tag: 'style', children, injectTo: 'head' }]
     },
   }

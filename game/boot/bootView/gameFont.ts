@@ -10,6 +10,8 @@ const family = 'MyFont'
 const traditionalFamily = 'MyFontHant'
 /** What the game itself never says, and players do. */
 const usualFamily = 'MyFontUsual'
+/** Of all three. */
+const WEIGHT = '600'
 
 let registered = false
 
@@ -24,8 +26,8 @@ export function registerGameFont({ root, url }: Pick<ResourceEntry, 'root' | 'ur
   // Until the game's own font is there, every sign would ask for this one.
   runAfterGameInited(offerUsualSigns)
   Promise.all([
-    mapFont(family, root + url),
-    traditional && mapFont(traditionalFamily, traditional.root + traditional.url),
+    mapFont(family, root + url, WEIGHT),
+    traditional && mapFont(traditionalFamily, traditional.root + traditional.url, WEIGHT),
   ]).catch((error) => {
     registered = false
     console.warn('The game font is missing', error)
@@ -34,5 +36,5 @@ export function registerGameFont({ root, url }: Pick<ResourceEntry, 'root' | 'ur
 
 function offerUsualSigns(): void {
   const { root, url } = resources.getEntry('SIMKAI_usual_ttf')!
-  offerFont(usualFamily, root + url).catch(console.warn)
+  offerFont(usualFamily, root + url, WEIGHT).catch(console.warn)
 }
