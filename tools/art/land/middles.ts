@@ -92,6 +92,9 @@ export const MIDDLES: Record<string, Place> = {
   },
 }
 
+/** Behind windows the way alone: whatever else stood there would peep out at their edges. */
+export const WAY: Place = ground(() => {})
+
 /** Firm ground has a way of flat stones. */
 function ground(paint: (pen: Pen, canvas: Canvas) => void): Place {
   return (canvas) =>
