@@ -176,9 +176,11 @@ export class Errands {
   private async settle(): Promise<Seen> {
     const placesIn = ({ badges, offers }: Seen) => JSON.stringify([badges, offers])
     let seen = await look(this.page)
-    for (let times = 0, before = ''; times < MOST_MOVES && placesIn(seen) !== before; times++) {
+    const isMoving = (before: string) => seen.isWaiting || placesIn(seen) !== before
+    for (let times = 0, before = ''; times < MOST_MOVES && isMoving(before); times++) {
       before = placesIn(seen)
       await this.page.waitForTimeout(200)
+      await nextFrames(this.page)
       seen = await look(this.page)
     }
     return seen
