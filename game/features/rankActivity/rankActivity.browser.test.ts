@@ -14,11 +14,8 @@ import { NewRankActivityPanel, NewRushTopMainPanel } from './index'
 import { RushTopRankListPanel } from './ranking/rushTopRankListPanel'
 import { BestMemberVotePanel } from './vote/bestMemberVotePanel'
 
-const { answers, told, pass } = testFeature(
-  'rushtop',
-  ['activity'],
-  ['activity_rank', 'npc', 'param', 'open_level', 'item'],
-)
+const feature = testFeature('rushtop', ['activity'], ['activity_rank', 'npc', 'param', 'open_level', 'item'])
+const { answers, told, pass } = feature
 
 const start = 2_000_000
 const [end, awardStart, awardEnd] = [start + 1000, start + 1600, start + 9000]
@@ -74,6 +71,12 @@ beforeEach(() => {
   answers['ac.z'] = () => ({ conf: [] })
 })
 
+/** At the card's edge, which shrinks from under the finger. */
+function tapBadge({ tip }: any): void {
+  const { x, y } = tip.toGlobal(10, 10)
+  feature.finger.tap(x, y)
+}
+
 test('a card counts down, turns grey with its winner at the end, and goes when it is over', async () => {
   play({ fpRank: {}, levelRank: { end: end + 500 } })
   const panel = await NewRankActivityPanel.show()
@@ -90,7 +93,7 @@ test('a card counts down, turns grey with its winner at the end, and goes when i
     '侠客1',
   ])
   testClock.set(awardEnd + 1)
-  tapOn(cards()[0].g_rank)
+  tapBadge(cards()[0])
   await pass(300)
   expect(confirm).toHaveBeenCalledOnce()
   expect(panel.list_top.dataProvider!.length).toBe(0)
@@ -107,7 +110,7 @@ test('a card leads to its competition, which counts as seen from then on', async
   play({ fpRank: {} })
   const list = await NewRankActivityPanel.show()
   await pass(200)
-  tapOn((list.list_top.children as any[])[0].g_rank)
+  tapBadge((list.list_top.children as any[])[0])
   await vi.waitFor(async () => {
     await pass(50)
     expect(boxNames()).toContain('NewRushTopMainPanel')

@@ -73,7 +73,8 @@ export class RankActivityListItem extends Item {
     const { grp_tips_server: tip } = this
     this.disposeArr.push(
       ...addPressScaleQuick(this.g_rank),
-      addDisposableListener(this.g_rank, TouchEvent.TAP, () => void this.open()),
+      // At its edges, where the badge lies, the card shrinks from under the finger.
+      addDisposableListener(this, TouchEvent.TAP, () => void this.open()),
       addDisposableListener(this.btn_server, TouchEvent.TAP, (event: TouchEvent) => {
         event.stopPropagation()
         tip.visible = !tip.visible
