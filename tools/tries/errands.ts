@@ -47,6 +47,12 @@ const knownVain = new Set<string>()
 /** There he fights, in an hour of its own. */
 const isHuntingGround = (key: string) => /地图\|\d{1,2}\b/.test(key)
 
+/** Something was done by the badge's own button: it has neither led to another view nor only chosen what it lies on. */
+function isDeed({ key, isTab }: Badge, before: Seen, after: Seen): boolean {
+  const isChosen = after.badges.some((each) => each.key === key && each.isHere)
+  return !isTab && !isChosen && !!after.front && after.front === before.front
+}
+
 /** A day's way through the screens: from badge to badge, until none is left that leads to something. */
 export class Errands {
   readonly done: string[] = []
@@ -143,7 +149,7 @@ export class Errands {
       this.reason = undefined
     } else {
       if (badge.name) this.done.push(badge.name)
-      this.reason = badge
+      this.reason = isDeed(badge, before, after) ? undefined : badge
     }
     // What came to its place meanwhile is tapped there.
     return isFruitful ? after : look(this.page)

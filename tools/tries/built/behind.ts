@@ -18,7 +18,11 @@ export function countRequests(): void {
   socket.request = (...args: unknown[]) => {
     requests.asked++
     const answer: Promise<unknown> = request(...args)
-    const end = () => void requests.answered++
+    const end = () => {
+      requests.answered++
+      // On a busy machine slow answers would add up until the game takes its connection for lost.
+      ombrel.put('activate_change')
+    }
     answer.then(end, end)
     return answer
   }
