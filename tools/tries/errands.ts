@@ -13,7 +13,7 @@ const CALM = { box: 2, scene: 4 }
 const MOST_HELD = 3
 /** Some things on the screen never stand still. */
 const MOST_MOVES = 5
-/** They say that something is missing for what was tapped, or ask for a price. */
+/** They say that something is missing for what was tapped, or ask for a price. Passing words say the same. */
 const LACKS = ['BagGetWayBox', 'ConfirmDialog']
 /** They come by themselves, over what a badge has led to. */
 const NEWS = [
@@ -133,7 +133,7 @@ export class Errands {
   private async follow(badge: Badge, before: Seen): Promise<Seen> {
     const after = await this.tap(badge, before)
     this.former = new Set(before.badges.map(({ key }) => key))
-    const isLacking = LACKS.includes(after.front)
+    const isLacking = LACKS.includes(after.front) || (after !== before && after.state === before.state)
     const isFruitful = after !== before && !isLacking
     const tries = this.triesOf(badge.key)
     tries[isFruitful ? 'fruitful' : 'vain']++
@@ -171,7 +171,8 @@ export class Errands {
       for (let wait = 0; wait < 12; wait++) {
         await this.page.waitForTimeout(120)
         const after = await look(this.page)
-        if (after.state === before.state) continue
+        // Words of before may only fade.
+        if (after.state === before.state && before.words.includes(after.words)) continue
         return this.settle()
       }
     }

@@ -56,6 +56,8 @@ export interface Seen {
   most?: Place
   /** Everything that is open, and what it says of the player. */
   state: string
+  /** What lies over it for a moment. */
+  words: string
 }
 
 declare const ombrel: any
@@ -228,7 +230,9 @@ function stateOf(views: Part[], front: Part | undefined, badges: Badge[]): strin
 }
 
 export function look(): Seen {
-  const views = openViews()
+  const all = openViews()
+  const isWords = (view: Part) => isNamed(view, 'TooltipStack')
+  const views = all.filter((view) => !isWords(view))
   const front = frontOf(views)
   // What lies in front comes first.
   const lit = views.toReversed().flatMap(badgesIn)
@@ -247,5 +251,6 @@ export function look(): Seen {
     most: most && isReached(most, front, middleOf(most)) ? middleOf(most) : undefined,
     offers: front ? offersIn(front) : [],
     state: stateOf(views, front, badges),
+    words: all.filter(isWords).flatMap(textsOf).join(' '),
   }
 }
