@@ -92,8 +92,9 @@ export const MIDDLES: Record<string, Place> = {
   },
 }
 
-/** Behind windows the way alone: whatever else stood there would peep out at their edges. */
-export const WAY: Place = ground(() => {})
+/** The way alone, for what has windows or chests before it: whatever else stood there would peep out at their edges. */
+export const wayThrough = (place: string): Place =>
+  place === 'room' ? ({ things }) => things(rug) : ground(() => {})
 
 /** Firm ground has a way of flat stones. */
 function ground(paint: (pen: Pen, canvas: Canvas) => void): Place {

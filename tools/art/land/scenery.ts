@@ -5,7 +5,7 @@ import { faint } from '../palette'
 import type { PictureRecipe } from '../recipes'
 import { drift, HEIGHT, WIDTH } from './ground'
 import { HOURS, type Hour } from './hours'
-import { MIDDLES, WAY } from './middles'
+import { MIDDLES, wayThrough } from './middles'
 import { PLACES } from './places'
 import type { Canvas } from './view'
 
@@ -76,7 +76,7 @@ export function scenery(pen: Pen, width: number, height: number, recipe: Picture
   }
   PLACES[place](canvas)
   if (recipe.shape === 'fight') MIDDLES[place]?.(canvas)
-  if (recipe.shape === 'way') WAY(canvas)
+  if (recipe.shape === 'way') wayThrough(place)(canvas)
   if (falling === 'snowfall') drift(whole.pen, ['#ffffff'], 420, 3, seed)
   if (falling === 'petals') drift(whole.pen, ['#e88a7a', '#f6c0b0', '#d4604a'], 70, 6, seed)
   if (falling === 'leaves') drift(whole.pen, ['#c8562c', '#e0a040', '#a8421f'], 60, 7, seed)
