@@ -1,3 +1,4 @@
+import type { DisplayObject } from '../../../../engine/display/displayObject'
 import type { AwardRow } from '../../../shared/tables'
 import type { PropItemComp } from '../../items/propItemComp'
 import { addTapTip } from '../../items/tapTips'
@@ -15,6 +16,8 @@ const ABOVE = { side: 'up', offset: { x: 0, y: 30 } } as const
 /** What so many points of the seven days bring. */
 export class SevenDayPointBoxItem extends ChestItem {
   declare com_item: PropItemComp
+  /** Nothing shines or opens where there is no box. */
+  declare img_ready: DisplayObject
   protected override readonly tipPlace = ABOVE
 
   override onDataUpdate(chest: DayChest | null): void {
@@ -23,6 +26,7 @@ export class SevenDayPointBoxItem extends ChestItem {
     this.currentState = 'item'
     addTapTip(this, null)
     const { com_item: cell } = this
+    this.img_ready.visible = chest.state === 'have'
     cell.clickDetail = chest.state !== 'have'
     cell.setProp({ propId: chest.item.propId, opts: { nameVisible: false, numVisible: false } })
     setGrey(cell, chest.state !== 'open')

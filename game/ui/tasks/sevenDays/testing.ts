@@ -126,7 +126,10 @@ export function testSevenDays({ event, open, claim, openBox, rows, design }: Tri
     await pass(300)
     expect(game.told).toEqual([`${openBox} {"cId":1}`])
     expect(boxNames()).toContain('CommonRewardPanel')
-    expect(box(0).currentState).toBe('open')
+    expect([box(0).currentState, box(5).img_ready.visible]).toEqual(['open', false])
+    cache.update({ [event.boxBlock]: { '@s.boxActive': 1000 } })
+    await pass(5200)
+    expect(box(5).img_ready.visible).toBe(true)
   })
 
   test('it closes in the night in which its round leaves the list, and keeps no rows', async () => {
