@@ -13,6 +13,8 @@ const SLOWER = 4
 const QUIET = 700
 /** Longer nobody waits, and what has not come by then won't. */
 const LONGEST = 10_000
+/** What an opener that has ended still brings stands within half a second. */
+const LATEST = 2000
 /** Clouds close over the screen before it shows, whatever has come already. */
 const BEHIND_CLOUDS = 'openTreasure'
 
@@ -42,7 +44,7 @@ export async function windowsOpen(): Promise<[name: string, ms: number][]> {
 
 async function visit(page: Page, name: string): Promise<number> {
   let time = 0
-  await page.evaluate(watch, { name, quiet: QUIET, longest: LONGEST })
+  await page.evaluate(watch, { name, quiet: QUIET, longest: LONGEST, latest: LATEST })
   await openAndClose(page, name, async () => {
     await page.waitForFunction(() => (globalThis as any).__waited !== undefined)
     time = await page.evaluate(() => (globalThis as any).__waited)
@@ -52,8 +54,15 @@ async function visit(page: Page, name: string): Promise<number> {
   return time
 }
 
+interface Watch {
+  name: string
+  quiet: number
+  longest: number
+  latest: number
+}
+
 /** Runs in the page: notes when what the opener opens next lacks nothing any more. */
-function watch({ name, quiet, longest }: { name: string; quiet: number; longest: number }) {
+function watch({ name, quiet, longest, latest }: Watch) {
   const whole = globalThis as any
   const { OpenModule } = whole
   const { UI } = whole.ombrel
@@ -75,25 +84,34 @@ function watch({ name, quiet, longest }: { name: string; quiet: number; longest:
     })
     return times.length ? Math.max(...times) : Infinity
   }
+  let endedAt = Infinity
   const begin = () => {
     const tapped = performance.now()
+    let openAt = tapped
     // When the frame is drawn and not before.
     const afterFrame = (act: () => void) => requestAnimationFrame(() => setTimeout(act))
     const look = () => {
       const time = performance.now()
       const since = wholeSince(time)
+      const isOpen = opened().length > 0
+      if (isOpen) openAt = time
       if (time - since > quiet) whole.__waited = since - tapped
       // Some only have a word for the player.
-      else if (time - tapped > longest) whole.__waited = opened().length ? longest : 0
+      else if (time - Math.max(openAt, endedAt) > latest) whole.__waited = 0
+      else if (time - tapped > longest) whole.__waited = isOpen ? longest : 0
       else afterFrame(look)
     }
     afterFrame(look)
   }
   whole.__waited = undefined
   const open = OpenModule[name]
-  OpenModule[name] = (...args: unknown[]) => {
+  OpenModule[name] = async (...args: unknown[]) => {
     OpenModule[name] = open
     begin()
-    return open.apply(OpenModule, args)
+    try {
+      return await open.apply(OpenModule, args)
+    } finally {
+      endedAt = performance.now()
+    }
   }
 }
