@@ -2,6 +2,7 @@ import { type GroupProgress, resources } from '../../../engine/resource/resource
 import { getLocale } from '../../../framework/data/locale'
 import { getConfig, isTableOpen } from '../../../framework/data/tables'
 import { functions } from '../../../framework/runtime/functions'
+import { openerPorts } from '../../core/openers/openerPorts'
 import { loadPictures } from '../../core/util/loadPictures'
 import { loadLocaleTheme } from '../../core/util/localeTheme'
 import { shareLoad } from '../../core/util/shareLoad'
@@ -65,7 +66,9 @@ export function loadGameAhead(): void {
       loadGameSkins(),
       getLocale().init('main'),
     ]).then(([home]) => home.prepareHome()),
-    ...['map', 'bars'].map(loadPictures),
+    // It decides for everybody whether the story goes on or the home is built.
+    Promise.all([openerPorts.findBundle('guide')?.(), getLocale().init('guide')]),
+    ...['map', 'bars', 'guide'].map(loadPictures),
   ]
   for (const part of parts) part.catch(console.warn)
 }
