@@ -94,7 +94,8 @@ export async function closeEventPage(page: Page): Promise<void> {
  * of the tabs, "list.0.btn_go" the button of the first row, "list.-1" the last one.
  */
 export async function tapPart(page: Page, path: string, ms = 1500): Promise<void> {
-  const [x, y] = await page.evaluate((path) => {
+  // On a busy machine its view may still be on the way.
+  const place = await page.waitForFunction((path) => {
     const [first, ...others] = path.split('.') as [string, ...string[]]
     const views: any[] = ombrel.UI.instance._components
     const found: any[] = []
@@ -103,10 +104,15 @@ export async function tapPart(page: Page, path: string, ms = 1500): Promise<void
       for (const child of part.children ?? []) look(child)
     }
     for (const view of views) if (view.componentType) look(view)
-    const control = others.reduce((part, name) => part[name] ?? part.children.at(Number(name)), found.at(-1))
+    const control = others.reduce(
+      (part, name) => part?.[name] ?? part?.children?.at(Number(name)),
+      found.at(-1),
+    )
+    if (!control) return null
     const middle = control.toGlobal(control.width / 2, control.height / 2)
     return [middle.x, middle.y] as const
   }, path)
+  const [x, y] = (await place.jsonValue())!
   await page.mouse.click(x, y)
   await rest(page, ms)
 }
