@@ -8,7 +8,7 @@ const plots: Record<number, string> = {
   1: `
 那年深秋，断云崖的枫叶红得像一场大火。
 溪边躺着一个人，怀里抱着一只旧包袱，怎么也不肯松手。
-阿萝|喂，醒醒！再睡下去，狼可不跟你讲江湖规矩。
+阿萝|喂，醒醒！再睡下去，狼可不讲规矩。
 我|……这是哪里？
 阿萝|{name}？好名字。我叫阿萝，走镖的。
 阿萝|听，崖上有剑声！六大门派今日围攻厉天行。走，看看去。
@@ -22,7 +22,7 @@ const plots: Record<number, string> = {
   // After the fight, and awake in the city from the fifth on. The fourth has no picture of its own.
   2: `
 血光散尽，六派高手倒了一地。出卖他们的，竟是自己人。
-剑锋落下的那一刻，一道人影挡在了你身前。
+剑锋落下，一道人影挡在了你身前。
 阿萝|山下有援军！抓紧我，跳！
 风声灌满双耳，断云崖越来越远。
 阿萝|{name}，你总算醒了。这里是襄阳，江湖人歇脚的地方。

@@ -63,6 +63,8 @@ export class FirstStoryScene extends StoryScene {
     role.visible = img_hand_1.visible = this.rect_1.visible = this.btn_juqing_skip.visible = false
     img_right.x += this.sides / 2
     img_left.x -= this.sides / 2
+    // What lies in the other half begins where the screen ends.
+    grp_full.x += this.sides / 2
     this.baseX = grp_full.x
     this.baseBottom = img_hand_1.bottom
   }
