@@ -15,6 +15,7 @@ import { getLevelRow } from '../../core/player/levelRow'
 import { getPositionBonus } from '../../core/player/sectPosition'
 import { getUserField } from '../../core/player/userField'
 import { CREAM, GREEN } from '../../core/view/colours'
+import { reachEdges } from '../../core/view/layout'
 import { safeMultiply } from '../../shared/decimalMath'
 import type { AwardRow } from '../../shared/tables'
 import { PropertyRowItem } from '../items/propertyRowItem'
@@ -38,6 +39,7 @@ export class LevelUpPanel extends UIComponent {
   /** Puts the box behind those that are already to be shown. */
   static readonly show = showLevelUp
 
+  declare img_land: Image
   declare role: CommonRoleComp
   declare img_title: Image
   declare list: List
@@ -53,6 +55,7 @@ export class LevelUpPanel extends UIComponent {
 
   override onReady(before: number, after: number): void {
     levelUpPort.endPointing()
+    reachEdges(this.img_land)
     this.setState('state_1')
     this.role.setRoleData(getUserField())
     this.img_title.source = 'tip_level_up_png'
