@@ -102,8 +102,8 @@ export function meetingBottom(): Figure {
   for (const [i, [picture, x, y]] of (
     [
       ['right', 60, -14],
-      ['left', -230, 6],
-      ['right', 250, 14],
+      ['left', -290, 6],
+      ['right', 300, 14],
     ] as const
   ).entries())
     figure.part(
