@@ -11,6 +11,7 @@ import { UIEvents } from '../../core/const/events'
 import { OpenModule } from '../../core/openers/openModule'
 import { isSelf } from '../../core/player/players'
 import { isBlacklisted, prepareChat } from '../../core/player/relations'
+import { stretchFullWidth } from '../../core/util/backgrounds'
 import { registerGlobal } from '../../core/util/registerGlobal'
 import { getSafeArea } from '../../core/util/safeArea'
 import { disposeNull } from '../../core/view/delays'
@@ -232,6 +233,8 @@ class BoxChatView extends ChatView {
   }
 
   override onReady(): void {
+    // On low screens that view is narrower than they are.
+    stretchFullWidth(this)
     this.hear()
     display.removeFromParent(this.btn_back)
     this.onVisible()

@@ -80,7 +80,11 @@ export function spreadMap(
   view.disposeArr.push(leafByArrows(commonBg, btn_left, btn_right))
   view.on(ready, () => void view.delayFun(showArrows, ARROWS_AFTER))
   // Low screens show more of it.
-  commonBg.width = getStageWidthIn(commonBg)
+  const width = getStageWidthIn(commonBg)
+  const margin = (width - view.width) / 2
+  commonBg.width = width
+  btn_left.left -= margin
+  btn_right.right -= margin
   const { top, bottom } = getSafeArea()
   commonBg.verticalCenter = (top - bottom) / 2
 }
