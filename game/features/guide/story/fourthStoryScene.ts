@@ -56,9 +56,9 @@ export class FourthStoryScene extends TopStoryScene {
         .to({ x: x - near }, 3750, Ease.quartIn)
         .to({ x: x - far }, 2250, swingOut)
     }
-    pass(this.grp_bg_3, 4650, 6000)
-    pass(this.grp_bg_2, 3720, 4800)
-    return ended(pass(this.grp_bg_1, 3100, 4000).wait(300))
+    pass(this.grp_bg_3, 4650, 5950)
+    pass(this.grp_bg_2, 3720, 4760)
+    return ended(pass(this.grp_bg_1, 3100, 3967).wait(300))
   }
 
   /** The home is built while it grows dark. */
