@@ -7,10 +7,10 @@ const showGoods = (page: Page) => page.waitForTimeout(2500)
 
 /** Goes far down the list of ten thousand, chooses what stands there, and looks at it. */
 async function showGood(page: Page): Promise<void> {
-  await page.mouse.move(375, 800)
+  await tapPart(page, 'scroller', 300)
   await page.mouse.wheel(0, 400_000)
   await page.waitForTimeout(1000)
-  await page.mouse.click(375, 800)
+  await tapPart(page, 'scroller', 300)
   await tapPart(page, 'btn_show')
 }
 
