@@ -11,6 +11,8 @@
 
 import { type CacheKey, cache, getRoute } from '../../../framework/data/cache'
 import { errorHandler } from '../../../framework/net/errorHandler'
+import { netStatus } from '../../../framework/net/errorTexts'
+import type { NetError } from '../../../framework/net/netError'
 import { getSocket } from '../../../framework/net/socket'
 import { functions } from '../../../framework/runtime/functions'
 import type { RequestOptions } from '../../../framework/runtime/hooks'
@@ -80,9 +82,25 @@ export function keepBlock(key: CacheKey, block: unknown, ...source: Source): voi
  * The ordinary request. Errors are shown and never thrown; while the socket is down it waits and tries again. Once the
  * player has left, the caller never goes on.
  */
-export function socketRequest<A>(route: Asked<A>, p: Params = {}): Promise<Outcome<A>> {
-  return patientRequest<A>(route, p).catch((error) => errorHandler(error))
+export async function socketRequest<A>(route: Asked<A>, p: Params = {}): Promise<Outcome<A>> {
+  return outcomeOf(await ask<A>(route, p))
 }
+
+/** Of an answer that never came the player hears nothing here: whoever cannot do without it tells him. */
+const SILENCE = Symbol('silence')
+
+type Heard<A> = Outcome<A> | typeof SILENCE
+
+async function ask<A>(route: Asked<A>, p?: Params): Promise<Heard<A>> {
+  try {
+    return await patientRequest<A>(route, p)
+  } catch (error) {
+    const isOver = errorHandler(error)
+    return (error as NetError | undefined)?.status === netStatus.requestTimeout ? SILENCE : isOver
+  }
+}
+
+const outcomeOf = <A>(heard: Heard<A>): Outcome<A> => (heard === SILENCE ? false : heard)
 
 /** The same, but what comes of it is the caller's: refusals reach him, and nothing is shown. */
 export async function patientRequest<A>(route: Asked<A>, p: Params = {}): Promise<AnswerTo<A>> {
@@ -182,9 +200,12 @@ async function persist<A>(route: Asked<A>, p: Params, retries: number, ms: numbe
 }
 
 /** Equal requests under way at the same time are one. */
-export function mergedRequest<A>(route: Asked<A>, p?: Params): Promise<Outcome<A>> {
-  return merged(nameOf(route, p), () => socketRequest<A>(route, p))
+export async function mergedRequest<A>(route: Asked<A>, p?: Params): Promise<Outcome<A>> {
+  return outcomeOf(await askOnce<A>(route, p))
 }
+
+const askOnce = <A>(route: Asked<A>, p?: Params): Promise<Heard<A>> =>
+  merged(nameOf(route, p), () => ask<A>(route, p))
 
 const nameOf = (route: string, p?: Params) => (p ? `${route}_${objects.obj2query(p)}` : route)
 
@@ -209,7 +230,7 @@ export async function cachedRequest<A>(
   p?: Params,
 ): Promise<AnswerTo<A>> {
   if (cache.has(key) && !invalid?.(cache.get(key))) return cache.get(key)
-  return keep(key, await mergedRequest<A>(route, p), route, p)
+  return keep(key, await askOnce<A>(route, p), route, p)
 }
 
 /** The same for blocks that say themselves, in `ext`, how long they are good. */
@@ -229,13 +250,20 @@ export async function requestAndCache<A>(
   _invalid?: unknown,
   p?: Params,
 ): Promise<AnswerTo<A>> {
-  return keep(key, await socketRequest<A>(route, p), route, p)
+  return keep(key, await ask<A>(route, p), route, p)
 }
 
-function keep<T>(key: CacheKey, outcome: T | boolean, route: string, p?: Params): T {
-  if (!isReply(outcome)) throw { err: 400 }
-  keepBlock(key, outcome, route, p)
-  return outcome
+/** A block that did not come. The player knows why, unless there was no answer at all. */
+export interface BlockLost {
+  err: 400
+  isUnanswered?: true
+}
+
+function keep<A>(key: CacheKey, heard: Heard<A>, route: string, p?: Params): AnswerTo<A> {
+  if (heard === SILENCE) throw { err: 400, isUnanswered: true } satisfies BlockLost
+  if (!isReply(heard)) throw { err: 400 } satisfies BlockLost
+  keepBlock(key, heard, route, p)
+  return heard
 }
 
 function pause(ms: number): Promise<void> {

@@ -9,7 +9,6 @@ import { statClick } from '../report/statReport'
 import { whileInSession } from '../session/onSessionEnd'
 import { screens } from '../session/screens'
 import { type Bundles, bundleLoader, type Feature, openFeature } from './bundles'
-import { ModuleOpener } from './moduleOpener'
 import { type BossList, openerPorts } from './openerPorts'
 import { DailyBossTab } from './viewTypes'
 
@@ -109,11 +108,10 @@ export const bossOpeners = {
       screens.tooltip(tr('main@permissionDenied'))
       return
     }
-    const source = bundleLoader('arena')
+    bundleLoader('arena')
     try {
-      const { ArenaMainPanel } = await ModuleOpener({
-        source,
-        name: 'arena',
+      const { ArenaMainPanel } = await openFeature({
+        bundle: 'arena',
         resGroup: 'arena&arenaBottom',
         locale: 'arena',
         theme: 'arena',

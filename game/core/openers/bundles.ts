@@ -1,4 +1,9 @@
+import { ResourceError } from '../../../engine/resource/resourceError'
 import { tr } from '../../../framework/data/locale'
+import { errorHandler } from '../../../framework/net/errorHandler'
+import { netStatus } from '../../../framework/net/errorTexts'
+import { NetError } from '../../../framework/net/netError'
+import type { BlockLost } from '../net/requests'
 import { screens } from '../session/screens'
 import type { ModuleOpenOptions } from '../types/moduleOpenOptions'
 import { ModuleOpener } from './moduleOpener'
@@ -117,6 +122,14 @@ export async function openFeature<Name extends keyof Bundles>(
 ): Promise<Bundles[Name]> {
   const { bundle, ...needs } = feature
   const wanted = isWanted
-  const module = await ModuleOpener({ name: bundle, ...needs, source: bundleLoader(bundle) })
+  const opening = ModuleOpener({ name: bundle, ...needs, source: bundleLoader(bundle) })
+  const module = await opening.catch((error) => {
+    if (wanted() && isLost(error)) errorHandler(new NetError(netStatus.timeout))
+    throw error
+  })
   return wanted() ? module : new Promise(() => {})
 }
+
+/** A file or an answer that did not come, of which the player has heard nothing yet. */
+const isLost = (error: BlockLost | Error): boolean =>
+  error instanceof ResourceError || 'isUnanswered' in error

@@ -1,8 +1,11 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { ResourceError } from '../../../engine/resource/resourceError'
 import { resources } from '../../../engine/resource/resourceManager'
 import { cache } from '../../../framework/data/cache'
 import { getLocale } from '../../../framework/data/locale'
 import { res } from '../../../framework/data/resConfig'
+import { errorHandler } from '../../../framework/net/errorHandler'
+import { NetError } from '../../../framework/net/netError'
 import { getSocket } from '../../../framework/net/socket'
 import { put } from '../../../framework/runtime/events'
 import { screens } from '../session/screens'
@@ -119,4 +122,26 @@ test('a feature that this build does not have says so and loads nothing', async 
   screens.tooltip = (text) => tips.push(text)
   await expect(openFeature({ bundle: 'friend', locale: 'main', resGroup: 'x' })).rejects.toThrow('friend')
   expect([tips, events]).toEqual([['该功能尚未开放'], []])
+})
+
+test('a player who waits in vain for a feature hears so once, but not again what the server has told him', async () => {
+  const told: unknown[] = []
+  errorHandler(({ status }) => told.push(status))
+  openerPorts.findBundle = () => async () => ({}) as any
+  const getInfo = ['e.i', 'cdn.d'].map((route) => ({ route, cache: `Test.${route}`, invalid: () => true }))
+  const failure = { bundle: 'mail', getInfo } as const
+  const hears = async (error: Error) => {
+    told.length = 0
+    ask.mockRejectedValue(error)
+    await expect(openFeature(failure)).rejects.toMatchObject({ err: 400 })
+    return told
+  }
+  // The sink says nothing of 10001.
+  expect(await hears(new NetError(10001))).toEqual([10001, 10001, 10000])
+  expect(await hears(new NetError(30))).toEqual([30, 30])
+
+  told.length = 0
+  loadGroup.mockRejectedValueOnce(new ResourceError(1002, 'mail.png'))
+  await expect(openFeature({ bundle: 'mail', resGroup: 'mail' })).rejects.toThrow('mail.png')
+  expect(told).toEqual([10000])
 })
