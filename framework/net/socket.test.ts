@@ -98,6 +98,20 @@ describe('requests', () => {
     expect(log).toEqual([10000, undefined])
   })
 
+  test('that meet with silence twice tell of a connection that leads nowhere', async () => {
+    const onSilence = vi.fn()
+    hooks.socket.register({ onSilence })
+    const ask = async (meanwhile = () => {}) => {
+      socket.request('u.x').catch(() => {})
+      meanwhile()
+      await vi.advanceTimersByTimeAsync(5000)
+      return onSilence.mock.calls.length
+    }
+    // Two at once may both meet with the same short gap.
+    expect([await ask(() => ask()), await ask(() => server.push('x'))]).toEqual([0, 0])
+    expect([await ask(), await ask()]).toEqual([0, 1])
+  })
+
   test('answered too late still bring their changes, and nothing else', async () => {
     cache.set('Bag.getList', { coins: 1 })
     socket.request('u.x').catch(() => {})

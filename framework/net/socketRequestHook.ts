@@ -14,6 +14,8 @@ import type { InnerMessage, Payload } from './socketProvider'
 interface Pending extends SocketEntry {
   resolve(reply: Payload): void
   reject(error: unknown): void
+  /** How many messages had come when it was sent. */
+  heard: number
 }
 
 const tickMs = 1000
@@ -30,6 +32,9 @@ export class SocketRequestHook implements SocketChainHook {
   private readonly pending = new Map<number, Pending>()
   /** Given up here, though the server may still do and answer them. */
   private readonly late = new Set<number>()
+  private heard = 0
+  /** The last request that was sent when one had met with silence; 0 while there is no such doubt. */
+  private doubtedAt = 0
 
   constructor() {
     setInterval(this.tick, this, tickMs)
@@ -50,7 +55,7 @@ export class SocketRequestHook implements SocketChainHook {
     route.p ??= {}
     route.p.reqId = reqId
     return new Promise((resolve, reject) => {
-      const entry: Pending = { reqId, route, opts, time: ticksToLive, resolve, reject }
+      const entry: Pending = { reqId, route, opts, time: ticksToLive, resolve, reject, heard: this.heard }
       this.pending.set(reqId, entry)
       tellNetworkHooks('onRequest', entry)
       this.owner!.send(route.route, route.p)
@@ -58,6 +63,8 @@ export class SocketRequestHook implements SocketChainHook {
   }
 
   onBeforeMessage(message: InnerMessage): false | undefined {
+    this.heard++
+    this.doubtedAt = 0
     const payload = message.d!
     if (!Object.hasOwn(payload, 'reqId')) return undefined
     if (message.sc) payload.__sc__ = message.sc
@@ -112,7 +119,7 @@ export class SocketRequestHook implements SocketChainHook {
   clear(): void {
     this.pending.clear()
     this.late.clear()
-    this.counter = 0
+    this.counter = this.doubtedAt = 0
   }
 
   private tick(): void {
@@ -136,6 +143,13 @@ export class SocketRequestHook implements SocketChainHook {
     )
     this.owner!.doSync()
     this.release(reqId)
+    if (entry.heard === this.heard) this.doubt(reqId)
+  }
+
+  /** One answer may be lost. A second request that meets with silence tells of a connection that leads nowhere. */
+  private doubt(reqId: number): void {
+    if (!this.doubtedAt) this.doubtedAt = this.counter
+    else if (reqId > this.doubtedAt) this.owner!.hook('onSilence')
   }
 
   private release(reqId: number): void {

@@ -45,6 +45,8 @@ export interface SocketHook {
   onMessage?(message: any): unknown
   onAfterMessage?(message: any): unknown
   onSend?(route: string, p: any): unknown
+  /** Whatever is asked, nothing at all comes back, though the connection is said to stand. */
+  onSilence?(): unknown
 }
 
 export interface UIHook {

@@ -120,6 +120,13 @@ export abstract class ReconnectingHook<R extends Reply = Reply> implements Socke
     else this.fail(new IOErrorEvent('ioError'))
   }
 
+  /** Phones that change their network keep such connections for minutes: another one takes its place. */
+  onSilence(): void {
+    if (!this.reply) return
+    this.socket!.close()
+    this.onClose()
+  }
+
   /** Pushes go to whoever listens; the server's last word ends the session. */
   onMessage(message: InnerMessage): void {
     if (Number(message.err) === kickedOut) {

@@ -141,6 +141,17 @@ describe('a drop', () => {
     expect(player.dialogs).toEqual([])
   })
 
+  test('that nobody noticed is made good once nothing comes back', async () => {
+    await play.enter()
+    play.fail('u.c', 'blackHole', { times: 1 })
+    void socketRequest('u.c')
+    await play.until(() => play.asked('u.c'))
+    getSocket().hook('onSilence')
+    expect(getSocket().connected).toBe(false)
+    expect(await socketRequest('u.c')).toMatchObject({ s: 0 })
+    expect([play.asked('g.enter'), player.dialogs]).toEqual([2, []])
+  })
+
   test('into silence leads to a question, which goes away when the server comes back', async () => {
     await play.enter()
     play.fail('socket', 'blackHole', { times: 1 })
