@@ -79,6 +79,14 @@ export class GameHost implements Game {
     tellOfPlayer(this, player, true)
   }
 
+  /**
+   * Bad networks deliver an entry long after its client has given it up and come in by another connection: it must not
+   * send him away.
+   */
+  hasNewer(player: Player, connection: Connection): boolean {
+    return (this.present.get(player.i.uId)?.no ?? 0) > connection.no
+  }
+
   leave(connection: Connection): void {
     this.stays.lose(connection)
     const { player } = connection

@@ -311,6 +311,16 @@ test('one live session per role: the newer one stays', async () => {
   expect(await older.request('u.c')).toMatchObject({ s: 3 })
 })
 
+test('an entry that was long on its way sends nobody away who has come in by a newer connection', async () => {
+  const list = await login(game.url, 'roaming')
+  const enter = { sId: 1, hash: list.h, ver: '1.5.9', locate: 'zh_cn' }
+  const late = await BareClient.open(socketUrl(list, 1))
+  const client = await BareClient.open(socketUrl(list, 1))
+  expect(await client.request('g.enter', enter)).toMatchObject({ s: 0 })
+  expect(await late.request('g.enter', enter)).toMatchObject({ s: 3 })
+  expect([await client.request('u.b'), client.pushes]).toMatchObject([{ s: 0 }, []])
+})
+
 test('nobody plays without having entered, and an unknown route is named', async () => {
   const list = await login(game.url, 'stranger')
   const client = await BareClient.open(socketUrl(list, 1))

@@ -25,8 +25,12 @@ const MAX_OF_STRANGERS = 4096
 /** Requests that a client makes while it may still be loading its starting state. */
 const whileLoading = new Set(['g.enter', 'u.b', 'u.y'])
 
+let opened = 0
+
 /** One socket: either a player's game session, or one to a cross server beside it. */
 export class Connection {
+  /** Counts up with each that was opened. */
+  readonly no = ++opened
   player: Player | undefined
   /** Leads to a cross server, beside the player's game session. */
   isCross = false
@@ -208,12 +212,15 @@ export class Connection {
       throw new Refusal(Status.failed, '区服不存在')
     params.text('ver')
     this.host.leave(this)
-    this.player = this.host.world.enter(account, sId, this.host.settings.newRole)
+    this.player = undefined
+    const player = this.host.world.enter(account, sId, this.host.settings.newRole)
+    if (this.host.hasNewer(player, this)) throw new Refusal(Status.loginGone, '您的账号在别处登录')
+    this.player = player
     this.isCross = this.isListening = false
-    this.host.passTime(this.player)
-    this.host.viewOf(this.player).resume()
+    this.host.passTime(player)
+    this.host.viewOf(player).resume()
     this.host.arrive(this)
-    return { uId: this.player.i.uId, initRole: this.player.born }
+    return { uId: player.i.uId, initRole: player.born }
   }
 
   private enterCross(params: Params): object {
