@@ -10,20 +10,12 @@ import { session } from '../../core/session/currentSession'
 import { ChunkLoaders } from '../entry/chunkLoaders'
 import { getPlatform } from '../platforms/registry'
 import { SessionManager } from '../session/sessionManager'
-import { AccountLoginBox } from './accountLoginBox'
 import { LoginScene } from './loginScene'
-import { find, findHome, limit, openClient, tap } from './testing'
+import { find, findHome, followLogin, limit, logIn, openClient, tap } from './testing'
 
 const game = pageGame('login')
 type Fault = NonNullable<Parameters<typeof game.control>[0]['faults']>[number]
 const reloadPage = vi.fn()
-
-async function logIn(uName: string, uPass = 'secret1'): Promise<void> {
-  const dialog = await find(AccountLoginBox)
-  dialog.txt_1.text = uName
-  dialog.txt_2.text = uPass
-  tap((dialog as unknown as { btn_login: DisplayObject }).btn_login)
-}
 
 async function enter(): Promise<void> {
   tap((await find(LoginScene)).enterGame)
@@ -168,23 +160,9 @@ describe('in the game', () => {
   })
 })
 
-/** Answers whatever the game asks, again and again, until it is told to stop. */
-function keepPlaying(): () => void {
-  const step = () => {
-    const dialog = UI.getUIComponent<UIComponent & { yesBtn?: DisplayObject }>('ConfirmSkin')
-    const account = UI.getUIComponent(AccountLoginBox)
-    const scene = UI.getUIComponent(LoginScene)
-    if (dialog?.yesBtn) tap(dialog.yesBtn)
-    else if (account?.isEnter && account.isSetSkin) void logIn('lin')
-    else if (scene?.isSetSkin && scene.grp_login.visible) tap(scene.enterGame)
-  }
-  const timer = setInterval(step, 50)
-  return () => clearInterval(timer)
-}
-
 test('drops and restarts at any moment end in the game', async () => {
   await fail()
-  const stop = keepPlaying()
+  const player = setInterval(followLogin, 50, 'lin')
   const begins = [
     () => session.reload(true),
     () => session.reload(),
@@ -197,7 +175,7 @@ test('drops and restarts at any moment end in the game', async () => {
   }
   // A request that went into a dead socket is given up after a while.
   expect(await home(40_000)).not.toBe('')
-  stop()
+  clearInterval(player)
   const { MenuView, ProfileView } = await ChunkLoaders.loadHomeModule()
   expect([MenuView, ProfileView].map((view) => UI.getUIComponentAll(view).length)).toEqual([1, 1])
   expect(await socketRequest('u.c', { settle: 1, v: 0 })).toMatchObject({ s: 0 })

@@ -92,12 +92,29 @@ export function tap(target: DisplayObject): void {
   target.dispatchEvent(new TouchEvent(TouchEvent.TAP, true))
 }
 
-/** From the dialog for name and password to the player's home. */
-export async function logInAs(uName: string): Promise<void> {
+/** Into the dialog for name and password. */
+export async function logIn(uName: string, uPass = 'secret1'): Promise<void> {
   const dialog = await find(AccountLoginBox)
   dialog.txt_1.text = uName
-  dialog.txt_2.text = 'secret1'
+  dialog.txt_2.text = uPass
   tap((dialog as unknown as { btn_login: DisplayObject }).btn_login)
+}
+
+/** What anybody does who looks at the screen: says yes to whatever is asked, logs in, enters. False where nothing asks for it. */
+export function followLogin(uName: string): boolean {
+  const question = UI.getUIComponent<UIComponent & { yesBtn?: DisplayObject }>('ConfirmSkin')
+  const dialog = UI.getUIComponent(AccountLoginBox)
+  const scene = UI.getUIComponent(LoginScene)
+  if (question?.yesBtn) tap(question.yesBtn)
+  else if (dialog?.isEnter && dialog.isSetSkin) void logIn(uName)
+  else if (scene?.isSetSkin && scene.visible && scene.grp_login.visible) tap(scene.enterGame)
+  else return false
+  return true
+}
+
+/** From the dialog for name and password to the player's home. */
+export async function logInAs(uName: string): Promise<void> {
+  await logIn(uName)
   tap((await find(LoginScene)).enterGame)
   await vi.waitFor(() => expect(SessionManager.inGame && !UI.hasUIComponent(LoginScene)).toBe(true), limit)
   await findHome()

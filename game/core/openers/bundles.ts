@@ -131,5 +131,5 @@ export async function openFeature<Name extends keyof Bundles>(
 }
 
 /** A file or an answer that did not come, of which the player has heard nothing yet. */
-const isLost = (error: BlockLost | Error): boolean =>
-  error instanceof ResourceError || 'isUnanswered' in error
+const isLost = (error: unknown): boolean =>
+  error instanceof ResourceError || (error as BlockLost | undefined)?.isUnanswered === true

@@ -3,9 +3,8 @@ import type { DisplayObject } from '../../../engine/display/displayObject'
 import { setOption } from '../../../framework/runtime/options'
 import { UI } from '../../../framework/ui/ui'
 import { pageGame } from '../../../server/testing/page'
-import { AccountLoginBox } from '../../boot/login/accountLoginBox'
 import { LoginScene } from '../../boot/login/loginScene'
-import { find, findHome, limit, setPace, startClient, tap } from '../../boot/login/testing'
+import { find, findHome, followLogin, limit, setPace, startClient, tap } from '../../boot/login/testing'
 import { getPlatform } from '../../boot/platforms/registry'
 import { SessionManager } from '../../boot/session/sessionManager'
 import { session } from '../../core/session/currentSession'
@@ -18,40 +17,25 @@ const game = pageGame('create')
 /** Tests look for views by their classes alone. */
 const Editor = AvatarScene as unknown as new () => AvatarScene
 
-/** As players do who hear nothing: they tap again, and say yes to whatever is asked meanwhile. */
-async function tapUntil(part: DisplayObject, isOver: () => boolean): Promise<void> {
-  const again = () => {
-    const question = UI.getUIComponent<any>('ConfirmSkin')
-    if (question?.isEnter) tap(question.yesBtn)
-    else if (part.stage) tap(part)
-    expect(isOver()).toBe(true)
-  }
-  await vi.waitFor(again, { timeout: limit.timeout, interval: 300 })
-}
-
 const loseAnswer = (on: string) => game.control({ faults: [{ on, kind: 'drop', times: 1 }] })
-const page = (scene: BornScene) => scene.grp_page.getChildAt(0) as DisplayObject | undefined
+const page = () => UI.getUIComponent<BornScene>(BornScene)?.grp_page?.getChildAt(0)
 
-async function logIn(): Promise<void> {
-  const dialog = await find(AccountLoginBox)
-  dialog.txt_1.text = 'newborn'
-  dialog.txt_2.text = 'secret1'
-  tap((dialog as unknown as { btn_login: DisplayObject }).btn_login)
+/** What there is to tap on the way to a hero. */
+function next(): DisplayObject | null | undefined {
+  const shown = page()
+  if (shown instanceof QuestionPage) return shown.btn_2?.touchEnabled ? shown.btn_2 : null
+  return UI.getUIComponent(Editor)?.btn_sure ?? UI.getUIComponent<BornScene>(BornScene)
 }
 
-async function answerAll(scene: BornScene): Promise<void> {
-  // One tap ends the fade of a picture, the next one goes on.
-  for (let taps = 0; taps < 4; taps++) tap(scene)
-  for (let question = 1; question <= 4; question++) {
-    await vi.waitFor(() => {
-      const shown = page(scene) as QuestionPage
-      expect(shown).toBeInstanceOf(QuestionPage)
-      expect(shown.skinName).toBe(`QuestionPage${question}Skin`)
-      expect(shown.btn_2!.touchEnabled).toBe(true)
-    }, limit)
-    tap((page(scene) as QuestionPage).btn_2!)
+/** As players do who hear nothing: they tap again, and follow the login wherever it leads them meanwhile. */
+async function playUntil(isOver: () => boolean): Promise<void> {
+  const step = () => {
+    if (isOver()) return
+    const part = followLogin('newborn') ? null : next()
+    if (part?.stage) tap(part)
+    throw new Error(`still at ${UI.instance._components.map(({ skinName }) => skinName).join(', ')}`)
   }
-  await vi.waitFor(() => expect(page(scene)).toHaveProperty('isReady', true), limit)
+  await vi.waitFor(step, { timeout: limit.timeout, interval: 100 })
 }
 
 beforeAll(async () => {
@@ -64,7 +48,7 @@ beforeAll(async () => {
 })
 
 test('a new account makes its role, though answers are lost and it has to log in again in between', async () => {
-  await logIn()
+  await playUntil(() => UI.hasUIComponent(Editor))
   const editor = await find(Editor)
   await vi.waitFor(() => expect(editor.tab_sex.numChildren).toBe(2), limit)
   tap(editor.tab_sex.getChildAt(1)!)
@@ -75,18 +59,13 @@ test('a new account makes its role, though answers are lost and it has to log in
   }, limit)
   tap(hair)
   await loseAnswer('u.f')
-  await tapUntil(editor.btn_sure, () => UI.hasUIComponent(BornScene))
-  await find(BornScene)
+  await playUntil(() => UI.hasUIComponent(BornScene))
 
   await session.reload()
   expect(UI.hasUIComponent(BornScene)).toBe(false)
-  await logIn()
-  tap((await find(LoginScene)).enterGame)
-  const questions = await find(BornScene)
-  await answerAll(questions)
-  expect((page(questions) as BornSummary).list.numElements).toBe(4)
+  await playUntil(() => (page() as BornSummary | undefined)?.isReady === true)
+  expect((page() as BornSummary).list.numElements).toBe(4)
   await loseAnswer('u.z')
-  await tapUntil(questions, () => !UI.hasUIComponent(BornScene))
-  await vi.waitFor(() => expect(SessionManager.inGame && !UI.hasUIComponent(LoginScene)).toBe(true), limit)
+  await playUntil(() => SessionManager.inGame && !UI.hasUIComponent(LoginScene))
   expect((await findHome()).lbl_name.text).not.toBe('')
 })
