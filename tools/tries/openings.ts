@@ -44,6 +44,7 @@ async function left(): Promise<Left> {
 }
 
 async function collect(): Promise<void> {
+  await call(page, 'views', 'forgetWaits')
   await call(page, 'left', 'forgetDrawn')
   await page.requestGC()
 }
@@ -120,6 +121,7 @@ async function tryFeature(first: string): Promise<string[]> {
 /** The connection is lost for good with all these open, and somebody of the other sex logs in. */
 async function leaveOpen(names: string[]): Promise<Left> {
   for (const name of names) {
+    await call(page, 'views', 'forgetWaits')
     const failure = await openView(page, name, 0)
     if (failure) errors.push(`${name}: ${failure}`)
   }

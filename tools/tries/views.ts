@@ -3,6 +3,7 @@ import type { DisplayObject } from '../../engine/display/displayObject'
 import { TabBar } from '../../engine/ui/lists'
 import { UI } from '../../framework/ui/ui'
 import type { UIComponent } from '../../framework/ui/uiComponent'
+import { RequestWaitView } from '../../game/boot/entry/requestWaitView'
 import { openerPorts } from '../../game/core/openers/openerPorts'
 import { OpenModule } from '../../game/core/openers/openModule'
 import { boxes } from './boxes'
@@ -98,6 +99,11 @@ export async function repeat(name: string, args: unknown[], times: number): Prom
     }
     if (time < times) close()
   }
+}
+
+/** A busy machine answers late, and the client would take that for a bad network: after twenty long waits it ends the session. */
+export function forgetWaits(): void {
+  UI.getUIComponent<RequestWaitView>(RequestWaitView)?.reset()
 }
 
 let ground: ReadonlySet<UIComponent> = new Set()
