@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { cache } from '../../../framework/data/cache'
 import { put } from '../../../framework/runtime/events'
 import { UI } from '../../../framework/ui/ui'
+import { onBackPressed } from '../../boot/platforms/backKey'
 import { ActivityManager } from '../../core/activity/activityManager'
 import { screens } from '../../core/session/screens'
 import { playAs } from '../../core/testing'
@@ -39,6 +40,7 @@ test('while a rival is looked for nothing else can be tapped, and who leaves the
   tapOn(panel.btn_qiecuo)
   await pass(200)
   expect(panel.touchChildren).toBe(false)
+  onBackPressed()
   expect(boxNames()).toContain('ArenaSearchView')
   UI.clearBox()
   await pass(5000)

@@ -77,6 +77,9 @@ export class ArenaReadyView extends UIComponent {
     releaseFeatureRes('', [], ['lunjian_1'])
   }
 
+  /** The arena behind it can only be touched again after the duel. */
+  onAndroidBack(): void {}
+
   private showRival({ name, fp, rank, score, guildName }: Match['op']): void {
     setForeignText(this.lbl_enemyName, name)
     this.lbl_ememyZhanli.text = String(fp)

@@ -69,4 +69,7 @@ export class ArenaSearchView extends UIComponent {
     // Ends with the view: nobody is led into a fight from elsewhere.
     this.disposeArr.push(setInterval(turn, null, TICK))
   }
+
+  /** The arena behind it can only be touched again after the duel. */
+  onAndroidBack(): void {}
 }
