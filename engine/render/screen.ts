@@ -16,10 +16,11 @@ import { drawLightWithPictures } from './light'
 import { endGroup, type Node } from './node'
 import type { NodeTexture } from './picture'
 import { QuadsPipe } from './quadsNode'
-import { keepTexturesBound } from './textureUnits'
+import { FewTextures, keepTexturesBound } from './textureUnits'
 
 // Only what is used here: the library's own choice would also load its pointer handling and accessibility layer.
 extensions.add(FilterSystem, FilterPipe, GraphicsContextSystem, GraphicsPipe, NineSliceSpritePipe, QuadsPipe)
+extensions.add(FewTextures)
 
 /** Whatever a node takes from those above it. */
 const EVERYTHING = 15

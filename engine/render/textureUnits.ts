@@ -1,6 +1,7 @@
 import {
   type Batch,
   type BatcherPipe,
+  ExtensionType,
   type Geometry,
   GlBatchAdaptor,
   type Matrix,
@@ -114,6 +115,26 @@ class StayingTextures extends GlBatchAdaptor {
     this.samplers = gl.getUniformLocation(gl.getParameter(gl.CURRENT_PROGRAM), 'uTextures')
     this.units = Int32Array.from({ length: limits.maxBatchableTextures }, (_, i) => i)
   }
+}
+
+/**
+ * Without a graphics card each pixel takes the time of all textures that its call could read from. With few of them there are
+ * more calls, which cost little.
+ */
+const MOST_IN_CALL = 8
+
+/** Comes after what asks a new context for its limits, and before whoever keeps to them. */
+export class FewTextures {
+  static readonly extension = { type: ExtensionType.WebGLSystem, name: 'fewTextures' }
+
+  constructor(private readonly renderer: WebGLRenderer) {}
+
+  contextChange(): void {
+    const { limits } = this.renderer
+    limits.maxBatchableTextures = Math.min(MOST_IN_CALL, limits.maxBatchableTextures)
+  }
+
+  destroy(): void {}
 }
 
 export function keepTexturesBound(renderer: WebGLRenderer): void {
