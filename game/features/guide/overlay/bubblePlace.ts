@@ -51,10 +51,11 @@ export function placeBubble(
   const height = display.stageH / view.scaleX
   const s = height / design.height
   const within = (x: number) => Math.max(0, Math.min(x, view.width - bubble.width))
+  const above = target.y - bubble.height + emptyPart
+  const below = target.y + target.height
   const fitsAbove = target.y - bubble.height - roomAbove >= 0
-  const y = fitsAbove
-    ? Math.min(target.y - bubble.height + emptyPart, height - bubble.height)
-    : target.y + target.height
+  const fitsBelow = below + bubble.height - emptyPart <= height
+  const y = fitsAbove || !fitsBelow ? Math.min(above, height - bubble.height) : below
   const at = { x: within(columnOf(name, target, bubble.width)), y }
   const { x = at.x, y: row = at.y } = corrections[name]?.(at, s) ?? at
   return { x: within(x), y: Math.max(row, 250 * s) }

@@ -151,4 +151,6 @@ test('words stand above or below what they are about, and never leave the screen
   expect(at('', 20, 20)).toEqual({ x: 120, y: 250 })
   expect(at('', 640, 1250)).toEqual({ x: 190, y: 804 })
   expect(at('guide_wuxue_item1', 110, 500)).toEqual({ x: 0, y: 560 })
+  // No room below something that is itself high.
+  expect(placeBubble('', { x: 350, y: 800, width: 100, height: 300 }, view, bubble).y).toBe(520)
 })
