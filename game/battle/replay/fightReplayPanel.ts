@@ -47,6 +47,8 @@ export class FightReplayPanel extends FightPanel {
       if (part) part.visible = false
     if (this.btn_skip) {
       this.btn_skip.visible = true
+      // At the edge of low screens as well, where the other buttons of fights stand.
+      this.btn_skip.right -= this.x / this.scaleX
       this.tap(this.btn_skip, this.skipFight, this)
     }
     if (this.moveContainer) this.moveContainer.y = this.initMoveContainer()
