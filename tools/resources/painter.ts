@@ -61,12 +61,12 @@ async function drawPage(
 process.on('disconnect', () => process.exit())
 process.on('message', async ([skill, args]: [keyof Skills, never]) => {
   const work = skills[skill] as (...args: unknown[]) => Promise<unknown>
-  process.send!(
-    await work(...(args as unknown[])).then(
-      (result) => ({ result }),
-      (error: Error) => ({ fault: error.message }),
-    ),
+  const answer = await work(...(args as unknown[])).then(
+    (result) => ({ result }),
+    (error: Error) => ({ fault: error.message }),
   )
+  // Whoever asked may have been ended meanwhile, which is no error to be told on the terminal.
+  process.send!(answer, undefined, undefined, () => {})
 })
 // Whoever asked for him may need nothing more by now.
 if (process.connected) process.send!({})
