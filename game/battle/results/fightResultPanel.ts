@@ -219,7 +219,7 @@ export class FightResultPanel extends ResultBox {
     if (lbl_guishuzhe) lbl_guishuzhe.text = tr('main@broGuiShu')
     if (lbl_ewai) lbl_ewai.text = tr('main@broGuiShuAwd')
     const names = { 0: escapeMarkup(owner.name ?? ''), 1: getSectName(delegate.groupId) }
-    setHtmlText(tip, tr('main@beBro', names))
+    setHtmlText(tip, tr(owner.sex === 2 ? 'main@beSister' : 'main@beBro', names))
   }
 
   private showEffect(): void {
