@@ -174,7 +174,7 @@ export function showPortrait(head: Head, role: Fighter): void {
   const face = isThing ? undefined : faceOf(role)
   setHeadView(view, { ...role, icon: face, hideTs: 0 }, null, null, fashion, hidden)
   // A seat that nobody has taken is no blank face.
-  show(view.img_bg, type !== Kind.Player || uId || icon || iconUrl)
+  show(view.img_bg, type !== Kind.Player || uId || icon || iconUrl || skin?.length)
   if (!isThing) return
   show(view.img_head, true)
   setImageSource(view.img_head, getItemIconRes(icon!), true)
