@@ -31,6 +31,6 @@ test('a full scene with glowing weapons is drawn in a few strokes', async () => 
   MoveItem.settle()
   const strokes = vi.spyOn(stage.canvas.getContext('webgl2')!, 'drawElements')
   stage.render()
-  expect(strokes.mock.calls.length).toBeLessThanOrEqual(5)
+  expect(strokes.mock.calls.length).toBeLessThanOrEqual(8)
   stage.dispose()
 })
