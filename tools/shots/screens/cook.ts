@@ -83,9 +83,10 @@ export const screens: Screen[] = [
     name: 'banquet-down',
     shows: 'CookMainPanel',
     steps: hall('yangguo', async (page) => {
-      await page.mouse.move(375, 900)
+      const { height } = page.viewportSize()!
+      await page.mouse.move(375, height * 0.67)
       await page.mouse.down()
-      await page.mouse.move(375, 300, { steps: 10 })
+      await page.mouse.move(375, height * 0.22, { steps: 10 })
       await page.mouse.up()
       await page.waitForTimeout(2000)
     }),
