@@ -10,6 +10,7 @@ import { FightResultEmptyPanel, FightResultPanel } from '../../game/battle/resul
 import { PvpLosePanel } from '../../game/battle/results/pvpLosePanel'
 import { NoticeAllServerView } from '../../game/boot/notices/noticeAllServerView'
 import { NoticeView } from '../../game/boot/notices/noticeView'
+import { OpenModule } from '../../game/core/openers/openModule'
 import { getUserField } from '../../game/core/player/userField'
 import { serverNow } from '../../game/core/time/serverClock'
 import { GuideClick1View } from '../../game/features/guide/overlay/guideClick1View'
@@ -22,6 +23,7 @@ import { CallBox } from '../../game/home/reminders/callBox'
 import { InviteBox } from '../../game/home/reminders/inviteBox'
 import { ReviveRemindBox } from '../../game/home/reminders/reviveRemindBox'
 import { EquipSlot } from '../../game/models/role/equipSlot'
+import { tableRows } from '../../game/models/tableRows'
 import { FightType } from '../../game/shared/fight'
 import { FunKey } from '../../game/shared/funKey'
 import { PropId } from '../../game/shared/propIds'
@@ -58,7 +60,7 @@ import { ShopItem } from '../../game/ui/shop/shopItem'
 import { ShopMainPanel } from '../../game/ui/shop/shopMainPanel'
 import { StaminaExchangeBox } from '../../game/ui/shop/staminaExchangeBox'
 import { TicketBuyBox } from '../../game/ui/shop/ticketBuyBox'
-import { talk } from '../../game/ui/talk/talkPanel'
+import { closeTalk } from '../../game/ui/talk/talkPanel'
 import { HelpBox } from '../../game/ui/views/helpBox'
 import { KillConfirmBox } from '../../game/ui/views/killConfirmBox'
 import { BossViolentTip } from '../../game/world/boxes/bossViolentTip'
@@ -70,6 +72,7 @@ import { DuiZhangView } from '../../game/world/entrance/duiZhangView'
 import { TimedEventList } from '../../game/world/events/timedEventList'
 import { MapTabView } from '../../game/world/maps/mapTabView'
 import { BossReviveRemindPanel } from '../../game/world/reminders/bossReviveRemindPanel'
+import { talkToNpc } from '../../game/world/talk/talkToNpc'
 import { competition, rewards, somebody } from './shown'
 
 /** A recorded fight of one blow each. */
@@ -113,21 +116,24 @@ export const boxes: Record<string, () => unknown> = {
       need: 6,
       has: 3,
       pre: 0,
-      c: { name: '二阶装备大师', lv: 2 },
+      c: tableRows.row('equip_master', 2),
     }),
   GuildBossAwardBox: () =>
-    UI.openBox(new GuildBossAwardBox({ bossId: 137, time: 0, first: '沈青', po: [], pa: rewards }, '铁臂')),
+    UI.openBox(new GuildBossAwardBox({ bossId: 137, time: 0, first: '沈青', po: [], pa: rewards }, '石佛')),
   GuideClick1View: () => {
     const view = UI.addTooltip(new GuideClick1View({ opacity: 0.4, force: false }))
     view.show('btn_shop', '')
   },
-  GuideTalkView: () => UI.openBox(new GuideTalkView(), ['江湖路远。', '后会有期。']),
+  GuideTalkView: () => UI.openBox(new GuideTalkView(), ['保重。', '不送。']),
   HelpBox: () => HelpBox.show('角色'),
   IdleRewardPanel: () => IdleRewardPanel.show(rewards, 27_184, [{ propId: 105, num: 12 }]),
   InviteBox: () => UI.openBox(new InviteBox(), { scene: 'main_301', name: '沈青' }),
   KillConfirmBox: () => void KillConfirmBox.ask('main_301', '沈青'),
   KillRecordBox: () => KillRecordBox.show(),
-  KillValueReduceBox: () => UI.openBox(new KillValueReduceBox()),
+  KillValueReduceBox: async () => {
+    await OpenModule.openPolice()
+    UI.openBox(new KillValueReduceBox('police'))
+  },
   LevelUpPanel: () => UI.openBox(new LevelUpPanel(), 89, 90),
   LoopActivityPanel: () => LoopActivityPanel.show('sv'),
   MainTaskDetailView: () => MainTaskDetailView.show(),
@@ -165,8 +171,7 @@ export const boxes: Record<string, () => unknown> = {
   ShopBuyBox: () => UI.openBox(new ShopBuyBox(), goods(175)),
   ShopMainPanel: () => ShopMainPanel.show(),
   StaminaExchangeBox: () => UI.openBox(new StaminaExchangeBox()),
-  TalkPanel: () =>
-    talk({ info: { id: 12, name: '清虚真人', groupIcon: '清虚真人', icon: 12 }, talk: '江湖路远。' }),
+  TalkPanel: () => talkToNpc({ info: getConfig('npc_json', 12), talk: '保重。', callBk: () => closeTalk() }),
   TaskDetailView: () => TaskDetailView.show(),
   TicketBuyBox: () => TicketBuyBox.show(903),
   TimedEventList: () => TimedEventList.show(),

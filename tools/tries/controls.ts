@@ -2,6 +2,7 @@ import type { DisplayObject } from '../../engine/display/displayObject'
 import { Rect } from '../../engine/display/geometry'
 import { TouchEvent } from '../../engine/display/touch'
 import { Event } from '../../engine/events/event'
+import { Label } from '../../engine/text/label'
 import { Button } from '../../engine/ui/controls'
 import { Image } from '../../engine/ui/image'
 import { ItemTapEvent, ListBase, TabBar } from '../../engine/ui/lists'
@@ -20,7 +21,10 @@ export interface Control {
   /** Where a finger meets it; none where something else lies over it. */
   place?: [x: number, y: number]
   under?: string
+  /** So long the player waits for something to happen, where that isn't the usual time. */
+  patience?: number
   isEnabled: boolean
+  /** Whoever taps it may well find that nothing happens. */
   isSelected: boolean
 }
 
@@ -53,17 +57,22 @@ export function inFront(): Part[] {
   return front ? [front] : all
 }
 
-/** Pictures that look like a control by what they are called; golden arrows lead from one value to the next. */
-const inviting = /btn|button|close(?!d)|arrow(?!_gold)|_tab|add\d*_png/i
+/** Pictures that look like a control by what they are called; golden arrows lead from one value to the next, green ones praise. */
+const inviting = /btn|button|close(?!d)|arrow(?!_gold|_book_up)|_tab|add\d*_png/i
 
 function isControl(part: Part): boolean {
   if (!isTouchable(part)) return false
   if (part instanceof Button) return true
+  if (isProse(part)) return false
   const { parent } = part
   if (parent instanceof ListBase) return isHeard(parent) || isRowHeard(part)
   if (part.hasEventListener(TouchEvent.TAP)) return true
   return part instanceof Image && inviting.test(String(part.source)) && !isInControl(part)
 }
+
+/** Whoever reads taps only where a part of the words is a link. */
+const isProse = (part: Part): boolean =>
+  part instanceof Label && part.text.length > 8 && !part.textFlow?.some(({ style }) => style?.href)
 
 /** The list and the row itself listen always. */
 const isRowHeard = (row: any): boolean =>
@@ -88,10 +97,12 @@ const isGround = (part: Part) =>
 const isHeard = (list: DisplayObject) =>
   list.hasEventListener(ItemTapEvent.ITEM_TAP) || list.hasEventListener(Event.CHANGE)
 
-export const textOf = (part: Part): string =>
-  typeof part.text === 'string' && part.visible
+export function textOf(part: Part): string {
+  if (!part.visible) return ''
+  return typeof part.text === 'string'
     ? part.text.slice(0, 12)
     : (childrenOf(part).map(textOf).find(Boolean) ?? '')
+}
 
 const paths = new WeakMap<Part, string>()
 
@@ -158,9 +169,13 @@ function isInSight(part: Part, box: Box): boolean {
   return true
 }
 
-const beside = (): Pick<Control, 'name' | 'place'> => ({
+const beside = (): Control => ({
   name: 'beside',
   place: [display.stageW / 2, display.stageH * 0.95],
+  // Some views only pass by.
+  patience: 5000,
+  isEnabled: true,
+  isSelected: false,
 })
 
 export function findControls(): Front {
@@ -179,7 +194,7 @@ export function findControls(): Front {
       place,
       under: place ? '' : pathOf(display.stage!.hit(x, y) as Part, display.stage!),
       isEnabled: (item ?? part).enabled !== false,
-      isSelected: (item ?? part).selected === true,
+      isSelected: (item ?? part).selected === true || part.choose?.visible === true,
     })
   }
   const search = (part: Part, view: Part) => {
@@ -194,7 +209,8 @@ export function findControls(): Front {
   }
   for (const view of front) search(view, view)
   const view = front.length === 1 && isOver(front[0]!) ? nameOf(front[0]!) : ''
-  // Whoever finds nothing to tap there taps beside it.
-  if (view && !controls.length) controls.push({ ...beside(), isEnabled: true, isSelected: false })
+  // Whoever finds nothing to tap there taps beside it. Where something lies over the controls that may take it away.
+  if (view && !controls.length) controls.push(beside())
+  else if (view && controls.some(({ place }) => !place)) controls.push({ ...beside(), isSelected: true })
   return { view, controls }
 }

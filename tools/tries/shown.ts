@@ -182,7 +182,7 @@ const cooking: CookingDish = { ...dish, pos: 0, nId: 1001, time: 3600, finishTim
 const outing: Outing = { npc: 1001, propId: 102, num: 3 }
 const guild: GuildCard = {
   id: 1,
-  name: '听雨楼',
+  name: '青山',
   icon: 1,
   num: 3,
   maxNum: 30,
@@ -194,7 +194,7 @@ const guild: GuildCard = {
   totalFp: 9000,
   apply: 0,
 }
-const places: RankRow[] = [{ rank: 1, name: '听雨楼', score: 30, flag: 1 }]
+const places: RankRow[] = [{ rank: 1, name: '青山', score: 30, flag: 1 }]
 const find: TombEvent = {
   id: 1,
   pos: 1,
@@ -237,7 +237,7 @@ export const shown: Record<string, () => unknown> = {
   ArmSkinDurabilityBox: () => ArmSkinDurabilityBox.show(80111),
   BagGetWayBox: () => BagGetWayBox.show(175),
   DropListBox: () => DropListBox.show(33, 175),
-  GiftToNpcView: () => GiftToNpcView.show(937),
+  GiftToNpcView: () => GiftToNpcView.show(7301),
   BagChooseBox: () => BagChooseBox.show(505),
   BagDetailBox: () => BagDetailBox.show({ propId: 485, num: 3 }),
   SynthesisDetailBox: () =>
@@ -269,7 +269,7 @@ export const shown: Record<string, () => unknown> = {
   TreasureBox: () => OpenModule.openTreasure(),
   TreasureRewardPanel: () => TreasureRewardPanel.show('booty_draw_json'),
   GroupBrotherResultBox: () => GroupBrotherResultBox.show(true, 3, 20),
-  GroupNpcFightBox: () => GroupNpcFightBox.show({ id: 42, name: '清风', icon: 42, sex: 1 }),
+  GroupNpcFightBox: () => GroupNpcFightBox.show(getConfig('npc_json', 42)!),
   GroupAttendConfirm: () => GroupAttendConfirm.show(2),
   GroupRankPanel: () => GroupRankPanel.show('groupFp', { gId: 3 }, 'r.j'),
   NameBox: () => UI.openBox(new NameBox()),
@@ -295,8 +295,8 @@ export const shown: Record<string, () => unknown> = {
   FriendApplyPanel: () => UI.openBox(new FriendApplyPanel()),
   GuildBossRankingBox: () => GuildBossRankingBox.show(JinLanBossList.i.getList()[0]!),
   GuildBossSettlementBox: () =>
-    UI.openBox(new GuildBossSettlementBox(), rewards, { hurt: 9e5, bossName: '铁臂', lft: 10 }),
-  JinLanCreateConfirmView: () => UI.openBox(new JinLanCreateConfirmView(), { name: '听雨', declaration: '' }),
+    UI.openBox(new GuildBossSettlementBox(), rewards, { hurt: 9e5, bossName: '石佛', lft: 10 }),
+  JinLanCreateConfirmView: () => UI.openBox(new JinLanCreateConfirmView(), { name: '青山', declaration: '' }),
   JinLanDetailView: () => JinLanDetailView.show(guild),
   JinLanCreatedPanel: () => UI.openBox(new JinLanCreatedPanel()),
   JinLanJoinedPanel: () => UI.openBox(new JinLanJoinedPanel()),

@@ -44,7 +44,6 @@ const HOME = 'home'
 const former = values.after ? readFileSync(values.after, 'utf8').split('\n') : []
 const tried = new Set(former.flatMap((line) => /^[✓∅░?] (.* · .*): /.exec(line)?.[1] ?? []))
 const told = new Set<string>()
-const covered = new Set<string>()
 /** The control that led to a view. */
 const leaders = new Map<string, string>()
 
@@ -67,7 +66,7 @@ async function begin(): Promise<GamePage> {
   const game = await openPage()
   const { page } = game
   await goGrown(page, `tapper${++players}`, Number(values.level), {
-    guild: '听雨楼',
+    guild: '青山',
     add: { sc: 1e7, gc: 1e5 },
   })
   await command(page, { calendar: true })
@@ -114,16 +113,22 @@ function next({ view, controls }: Front): Control | undefined {
 
 function markOf(did: string, { isEnabled, isSelected, name }: Control): string {
   // Whoever taps the tab that he is on expects nothing, and "已领取" or "未达成" on a grey button says why.
-  if (isSelected || / [已未]/.test(name)) return '✓'
-  if (!did) return isEnabled ? '∅' : '░'
-  return did.startsWith('asked') ? '?' : '✓'
+  if (isSelected || isNoticed(did) || / [已未]/.test(name)) return '✓'
+  if (!isEnabled) return '░'
+  return did ? '?' : '∅'
 }
 
-async function tapIt({ page, errors }: GamePage, { view }: Front, control: Control): Promise<string> {
-  const key = keyOf(view, control)
+const isNoticed = (did: string) => !!did && !did.startsWith('asked')
+
+async function tapIt({ page, errors }: GamePage, front: Front, control: Control): Promise<string> {
+  const key = keyOf(front.view, control)
   tried.add(key)
   const longestWork = await watchWork(page, values.traces)
-  const did = await call<string>(page, 'finger', 'tap', ...control.place!)
+  const tap = ({ place, patience }: Control) => call<string>(page, 'finger', 'tap', ...place!, patience)
+  let did = await tap(control)
+  // One row may be chosen already, or be the player himself.
+  const other = front.controls.findLast((each) => each.name === control.name && each.place)
+  if (other && other !== control && !isNoticed(did)) did = await tap(other)
   const busy = await longestWork(`.cache/taps/${key.replace(/[\s/]+/g, ' ')}.json`)
   for (const [, name] of did.matchAll(/\+(\w+)/g)) leaders.set(name!, key)
   for (const error of new Set(errors.splice(0))) tell('✗', key, error)
@@ -135,28 +140,41 @@ async function tapIt({ page, errors }: GamePage, { view }: Front, control: Contr
 async function explore(game: GamePage, open = async () => {}, isScene = false): Promise<void> {
   const { page } = game
   await open()
+  const covered = new Map<string, { under?: string; looks: number }>()
   let returns = 3
+  let chances = 5
   for (let taps = 0; taps < MOST_TAPS; taps++) {
     const front = await call<Front>(page, 'finger', 'look')
     await readAll(page)
     await picture(page, front.view)
+    let isNew = false
     for (const control of front.controls.filter(({ place }) => !place)) {
       const key = keyOf(front.view, control)
-      // What comes or goes is covered for a moment.
-      if (covered.has(key)) tell('▒', key, control.under)
-      covered.add(key)
+      const looks = (covered.get(key)?.looks ?? 0) + 1
+      covered.set(key, { under: control.under, looks })
+      isNew ||= looks === 1
+    }
+    if (isNew) {
+      // What comes or goes covers others for a moment.
+      await page.waitForTimeout(1000)
+      continue
     }
     const control = front.view || isScene ? next(front) : undefined
     if (control) {
       const did = await tapIt(game, front, control)
+      // Each tip that covers a view is tapped away.
+      if (control.name === 'beside' && isNoticed(did) && chances-- > 0)
+        tried.delete(keyOf(front.view, control))
       if (!did.includes(`-${front.view}`) || !next(front) || !returns--) continue
       // It closed what was not yet tried out.
       const { view } = await call<Front>(page, 'finger', 'look')
       if (view) tried.delete(leaders.get(front.view) ?? '')
       else await open()
     } else if (front.view) await call(page, 'finger', 'leave')
-    else return
+    else break
   }
+  // What lies under a tip is tapped once that is gone.
+  for (const [key, { under, looks }] of covered) if (looks > 1 && !tried.has(key)) tell('▒', key, under)
 }
 
 async function tryOut(name: string, work: () => Promise<void>): Promise<boolean> {
@@ -181,6 +199,7 @@ async function tryOpeners(queue: Queue, game: GamePage): Promise<void> {
     if (await tryOut(names.at(-1)!, () => explore(game, open, names[0] === HOME))) return
     await close(game)
     game = await begin()
+    await call(game.page, 'views', 'addOpeners', names[0])
   }
   for (let next = queue.shift(); next; next = queue.shift()) {
     const [name, wanted] = next

@@ -46,6 +46,7 @@ async function bundleOf(opener: string): Promise<string> {
 
 /** Other views of the opener's feature get openers of their own, as far as it is known what they could show. */
 export async function addOpeners(opener: string): Promise<string[]> {
+  if (opener in boxes) return []
   const folder = `../../game/features/${await bundleOf(opener)}/`
   const added: string[] = []
   for (const [file, load] of Object.entries(sources)) {
