@@ -12,6 +12,8 @@ export interface AtlasPlace {
   readonly texture: Texture
 }
 
+let alive = 0
+
 class AtlasPage {
   readonly texture: Texture
   private readonly context: CanvasRenderingContext2D
@@ -31,6 +33,13 @@ class AtlasPage {
     // Kept off the graphics card, where small drawings would wait for it.
     this.context = canvas.getContext('2d', { willReadFrequently: true })!
     this.texture = Texture.fromImage(canvas)
+    alive++
+  }
+
+  dispose(): void {
+    changedPages.delete(this)
+    this.texture.dispose()
+    alive--
   }
 
   get empty(): boolean {
@@ -145,7 +154,11 @@ export class Atlas {
     // One empty page stays for the next drawing.
     if (!page.empty || !this.pages.some((each) => each !== page && each.empty)) return
     this.pages = this.pages.filter((each) => each !== page)
-    changedPages.delete(page)
-    page.texture.dispose()
+    page.dispose()
+  }
+
+  /** Pages alive now, for leak checks. */
+  static get pageCount(): number {
+    return alive
   }
 }

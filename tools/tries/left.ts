@@ -1,3 +1,4 @@
+import { Atlas } from '../../engine/display/atlas'
 import { Texture } from '../../engine/display/texture'
 import { forgetLeftovers } from '../../engine/render/leftovers'
 import { currentScreen } from '../../engine/render/screen'
@@ -92,7 +93,8 @@ export function left(): Left {
     ...named('movies', Object.entries(skeletons.clock.runningNames())),
     'listeners of all views': UI.instance.listenerCount,
     tweens: activeTweenCount(),
-    'drawn textures': Texture.liveCount - loadedPictures(),
+    // Pages of small drawings come and go: one text of the login keeps the page on which it found room.
+    'drawn textures': Texture.liveCount - loadedPictures() - Atlas.pageCount,
     'drawn textures on the graphics card': managedTextures.filter(isDrawn).length,
     views: UI.instance._components.length,
   }
