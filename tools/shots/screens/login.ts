@@ -1,5 +1,5 @@
 import type { Page } from 'playwright'
-import { chooseServer, goHome, tap } from '../login'
+import { chooseServer, goHome } from '../login'
 import { tapPart } from '../player'
 import type { Screen } from '../screen'
 
@@ -27,7 +27,7 @@ async function openNotices(page: Page): Promise<void> {
 }
 
 async function openRegistration(page: Page): Promise<void> {
-  await tap(page, 540, 760, 1000)
+  await tapPart(page, 'btn_register', 1000)
 }
 
 async function openServers(page: Page): Promise<void> {
