@@ -64,6 +64,8 @@ const makersOf = (kind: ArtKind, recipe: object): string[] => {
  */
 export async function readArt(faults: Faults, signs = new Map<string, string>()): Promise<Drawing[]> {
   const drawings: Drawing[] = []
+  /** The features that draw each name: it leads to one thing only, wherever it is asked for. */
+  const owners = new Map<string, string>()
   const versions = new Map<string, string>()
   const versionOf = (makers: string[]) => {
     const known = versions.get(makers[0]) ?? codeHash(...makers.map((maker) => join(artFolder, maker)))
@@ -80,6 +82,8 @@ export async function readArt(faults: Faults, signs = new Map<string, string>())
         addSigns(recipe as FontRecipe, words ?? '')
       }
       const { wrong, size } = examine(kind, recipe)
+      if (owners.has(name)) wrong.push(`${owners.get(name)}.json describes it, too`)
+      owners.set(name, feature)
       for (const fault of wrong) faults.add(`game/resource/art/${source}`, line, `${name}: ${fault}`)
       if (wrong.length) continue
       const { grid } = recipe as PictureRecipe
