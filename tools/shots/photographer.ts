@@ -21,8 +21,9 @@ async function within<T>(work: Promise<T> | undefined): Promise<T | undefined> {
 const closeUninvited = (page: Page, shows: string) =>
   page.evaluate(async (shows) => {
     const { UI } = (globalThis as any).ombrel
-    const isUninvited = ({ constructor: { name } }: object) =>
-      name !== shows && /^(LevelUpPanel|TitleActivateView|FunUnlockPanel|KillBanner)$/.test(name)
+    const isUninvited = ({ skinName, constructor: { name } }: any) =>
+      ![name, skinName].includes(shows) &&
+      /^(LevelUpPanel|TitleActivateView|FunUnlockPanel|KillBanner)$/.test(name)
     for (let free = 0, tries = 0; free < 5 && tries < 100; tries++) {
       const found = UI.instance._components.filter(isUninvited)
       free = found.length ? 0 : free + 1
