@@ -1,5 +1,5 @@
 import { Figure } from '../figure'
-import { burst, crescent, crescentHeight, glow, type Mark, wave } from '../marks/light'
+import { burst, crescent, glow, type Mark, wave, wholeCrescent } from '../marks/light'
 import { cracks, dust, needle, petal, shard } from '../marks/pieces'
 import { blade, blossom, frost, gust, palm, taiji } from '../marks/signs'
 import type { MovieRecipe } from '../recipes'
@@ -26,13 +26,7 @@ const STRIKES: ((figure: Figure, style: Style, size: number, frames: number, pow
   },
   // half-moons that cross
   (figure, { light, dark }, size, frames, power) => {
-    figure.picture(
-      'moon',
-      size * 1.1,
-      crescentHeight(size * 1.06, size * 0.15),
-      crescent(size * 1.06, size * 0.15, light, dark),
-      coarse(size),
-    )
+    figure.picture('moon', size * 1.1, ...wholeCrescent(size * 1.06, size * 0.15, light, dark), coarse(size))
     for (let i = 0; i < (power > 5 ? 3 : 2); i++)
       pop(figure, `moon${i}`, 'moon', {
         from: i * 2,

@@ -1,7 +1,7 @@
 import { ink, soft } from '../brush/ink'
 import { sweep } from '../brush/strokes'
 import { Figure } from '../figure'
-import { burst, crescent, crescentHeight, glow, type Mark, wave } from '../marks/light'
+import { burst, glow, type Mark, wave, wholeCrescent } from '../marks/light'
 import { needle } from '../marks/pieces'
 import { blade, palm } from '../marks/signs'
 import { faint } from '../palette'
@@ -169,13 +169,7 @@ export function trail(recipe: MovieRecipe): Figure {
   const { sect = 3, size = 260 } = recipe
   const { light, dark, piece } = STYLES[sect]
   const figure = stage(new Figure(12, 1))
-    .picture(
-      'moon',
-      size,
-      crescentHeight(size * 0.96, size * 0.13),
-      crescent(size * 0.96, size * 0.13, light, dark),
-      1.5,
-    )
+    .picture('moon', size, ...wholeCrescent(size * 0.96, size * 0.13, light, dark), 1.5)
     .picture('piece', 30, 30, piece(12))
   pop(figure, 'moon', 'moon', { end: 9, grow: [0.5, 1.1], turn: 40 })
   return fly(figure, 'piece', { count: 7, end: 12, reach: [6, size * 0.4] })
@@ -273,7 +267,7 @@ export function doom(): Figure {
       },
       8,
     )
-    .picture('cut', 900, crescentHeight(880, 110), crescent(880, 110, '#ff4a2c', '#1a0408'), 2)
+    .picture('cut', 900, ...wholeCrescent(880, 110, '#ff4a2c', '#1a0408'), 2)
     .part('veil', 'veil', { parent: 'at', alpha: 0 }, { alpha: '0 0 out, 2 1, 9 0.8 in, 16 0' })
   for (const [i, turn] of [-56, 48, -8].entries())
     pop(figure, `cut${i}`, 'cut', {

@@ -78,8 +78,16 @@ export const crescent =
     )
   }
 
-/** A picture has to be so high for its back and its tips. */
-export const crescentHeight = (length: number, width: number): number => Math.ceil(length * 0.28 + width * 2)
+/** The same for a picture that is as high as its back and its tips need. */
+export const wholeCrescent = (
+  length: number,
+  width: number,
+  colour: string,
+  dark: string,
+): [height: number, draw: Mark] => [
+  Math.ceil(length * 0.28 + width * 2),
+  crescent(length, width, colour, dark),
+]
 
 /** Beams that stand round a middle, clearer the nearer they are. */
 export const rays =

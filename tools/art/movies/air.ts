@@ -1,7 +1,7 @@
 import { ink, soft } from '../brush/ink'
 import { Figure } from '../figure'
 import { lantern } from '../land/lantern'
-import { crescent, crescentHeight, glow, rays, spark, wave } from '../marks/light'
+import { glow, rays, spark, wave, wholeCrescent } from '../marks/light'
 import { palm } from '../marks/signs'
 import { random } from '../random'
 import type { MovieRecipe } from '../recipes'
@@ -134,13 +134,7 @@ export function circling(recipe: MovieRecipe): Figure {
   const size = recipe.size ?? 260
   const colour = light(recipe)
   const figure = new Figure(96)
-    .picture(
-      'moon',
-      size,
-      crescentHeight(size * 0.9, size * 0.1),
-      crescent(size * 0.9, size * 0.1, colour, '#1d1512'),
-      1.5,
-    )
+    .picture('moon', size, ...wholeCrescent(size * 0.9, size * 0.1, colour, '#1d1512'), 1.5)
     .picture('glow', size * 1.3, size * 1.3, glow(size * 0.62, colour), 4)
     .picture('spark', 30, 30, spark(13, colour))
     .part('glow', 'glow', { blend: 'add' }, { alpha: '0 0.45 inOut, 48 0.85 inOut, 96 0.45' })

@@ -3,7 +3,7 @@ import { stroke } from '../brush/strokes'
 import type { Pen } from '../canvas'
 import { Figure } from '../figure'
 import { cloud } from '../land/clouds'
-import { crescent, crescentHeight, glow, rays, spark } from '../marks/light'
+import { glow, rays, spark, wholeCrescent } from '../marks/light'
 import { petal } from '../marks/pieces'
 import type { MovieRecipe } from '../recipes'
 
@@ -58,7 +58,7 @@ export function coming(): Figure {
   const figure = new Figure(66, 1)
     .picture('nobody', 2, 2, () => {})
     .picture('band', WIDTH + 40, 210, band(190, '#16100e', 9), 1.5)
-    .picture('cut', 560, crescentHeight(540, 46), crescent(540, 46, '#ffc23c', '#2a1206'), 1.5)
+    .picture('cut', 560, ...wholeCrescent(540, 46, '#ffc23c', '#2a1206'), 1.5)
     .picture('petal', 26, 20, petal(11, '#d8492b'))
     .picture('glow', 320, 320, glow(160, '#ffb45a'), 4)
     .part('band', 'band', {}, { scaleX: '0 0.05 out, 8 1', alpha: '0 0.6, 4 0.94, 58 0.94 in, 66 0' })
@@ -116,7 +116,7 @@ export function challenger(): Figure {
     .picture('nobody', 2, 2, () => {})
     .picture('band', WIDTH + 40, 420, band(400, '#1c1210', 21), 2)
     .picture('glow', 460, 460, glow(230, '#ff9a4a'), 4)
-    .picture('cut', WIDTH, crescentHeight(740, 34), crescent(740, 34, '#ffe2a0', '#3a1c08'), 1.5)
+    .picture('cut', WIDTH, ...wholeCrescent(740, 34, '#ffe2a0', '#3a1c08'), 1.5)
     .part('band', 'band', {}, { scaleX: '0 0.05 out, 8 1', alpha: '0 0.5, 5 0.92, 50 0.92 in, 60 0' })
     .part('glow', 'glow', { blend: 'add', alpha: 0 }, { alpha: '0 0, 8 1 inOut, 30 0.5 inOut, 50 0.8, 60 0' })
     .part(
@@ -139,7 +139,7 @@ export function faceOff(): Figure {
     .picture('nobody', 2, 2, () => {})
     .picture('left', WIDTH + 40, 470, band(440, '#27303c', 12), 2)
     .picture('right', WIDTH + 40, 470, band(440, '#4a1a14', 15), 2)
-    .picture('cut', WIDTH, crescentHeight(740, 34), crescent(740, 34, '#ffe2a0', '#3a1c08'), 1.5)
+    .picture('cut', WIDTH, ...wholeCrescent(740, 34, '#ffe2a0', '#3a1c08'), 1.5)
     .part('left', 'left', { y: -250 }, { x: '0 -760 out, 8 0', alpha: '0 0.8 out, 8 0.92' })
     .part('right', 'right', { y: 270 }, { x: '0 760 out, 8 0', alpha: '0 0.8 out, 8 0.92' })
     .part(
@@ -162,7 +162,7 @@ export function felled(): Figure {
   const figure = new Figure(66, 0)
     .picture('nobody', 2, 2, () => {})
     .picture('band', WIDTH + 40, 190, band(170, '#2a0c0a', 3), 1.5)
-    .picture('cut', 620, crescentHeight(600, 64), crescent(600, 64, '#ff6a3c', '#1a0604'), 1.5)
+    .picture('cut', 620, ...wholeCrescent(600, 64, '#ff6a3c', '#1a0604'), 1.5)
     .picture('spark', 34, 34, spark(15, '#ffd08a'))
     .picture('glow', 300, 300, glow(150, '#ff6a3c'), 4)
     .part('band', 'band', {}, { scaleX: '0 0.05 out, 8 1', alpha: '0 0.6, 4 0.94, 58 0.94 in, 66 0' })

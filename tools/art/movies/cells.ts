@@ -1,5 +1,5 @@
 import { Figure } from '../figure'
-import { crescent, crescentHeight, glow, rays, spark, wave } from '../marks/light'
+import { glow, rays, spark, wave, wholeCrescent } from '../marks/light'
 import { dust, shard } from '../marks/pieces'
 import type { MovieRecipe } from '../recipes'
 import { paintThing } from '../things/paint'
@@ -111,13 +111,7 @@ export function exchange(recipe: MovieRecipe): Figure {
   const size = recipe.size ?? 110
   const colour = light(recipe)
   const figure = new Figure(12, 1)
-    .picture(
-      'moon',
-      size,
-      crescentHeight(size * 0.96, size * 0.14),
-      crescent(size * 0.96, size * 0.14, colour, '#3a1a06'),
-      1.25,
-    )
+    .picture('moon', size, ...wholeCrescent(size * 0.96, size * 0.14, colour, '#3a1a06'), 1.25)
     .picture('glow', size, size, glow(size / 2, colour), 4)
   for (const i of [0, 1])
     figure.part(

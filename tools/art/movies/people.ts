@@ -1,7 +1,7 @@
 import { dot, EVEN, INK, ink, patch, polygon, ramp, soft } from '../brush/ink'
 import type { Pen } from '../canvas'
 import { Figure } from '../figure'
-import { crescent, crescentHeight, glow, spark, wave } from '../marks/light'
+import { glow, spark, wave, wholeCrescent } from '../marks/light'
 import { type Look, readLook } from '../people/look'
 import { portrait } from '../people/portrait'
 import type { MovieRecipe } from '../recipes'
@@ -184,13 +184,7 @@ export function trial(recipe: MovieRecipe): Figure {
   const size = recipe.size ?? 520
   const colour = light(recipe)
   const figure = new Figure(34, 1)
-    .picture(
-      'cut',
-      size,
-      crescentHeight(size * 0.94, size * 0.1),
-      crescent(size * 0.94, size * 0.1, colour, '#1d1512'),
-      1.25,
-    )
+    .picture('cut', size, ...wholeCrescent(size * 0.94, size * 0.1, colour, '#1d1512'), 1.25)
     .picture('glow', size, size, glow(size / 2, colour), 4)
     .picture('spark', 40, 40, spark(18, colour))
   for (const [i, angle] of [-58, 52, -8].entries()) {
