@@ -1,4 +1,5 @@
-import { activity, type TierRow } from '../../game/shared/offers/rows/activity'
+import type { Deed } from '../../game/shared/deeds'
+import { activity, type TierActivity, type TierRow } from '../../game/shared/offers/rows/activity'
 import type { AwardRow } from '../../game/shared/tables'
 import { checkClaim, Refusal, Status } from '../refusal'
 import type { Call } from '../routes/route'
@@ -9,15 +10,13 @@ import { opens } from '../world/modules'
 import { type Player, playerHas } from '../world/player'
 
 /** Rewards for what was paid while a round runs, or on how many days. */
-const deeds = {
+const deeds: Record<TierActivity, Deed> = {
   dailyRecharge: 'recharge',
   rechargeDay: 'rechargeDay',
   totalRecharge: 'recharge',
   rechargeMonth: 'recharge',
   limitRecharge: 'recharge',
-} as const
-
-export type TierActivity = keyof typeof deeds
+}
 
 declare module '../world/activities' {
   interface Parts extends Record<TierActivity, { awardExp: number[] }> {

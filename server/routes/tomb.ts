@@ -1,7 +1,6 @@
 import { eventDesigns } from '../../game/shared/growth/rows/eventRanks'
 import { tombMaps } from '../../game/shared/growth/rows/tomb'
-import type { TombForm } from '../../game/shared/tomb'
-import { TOMB_SEARCHES, TombStatus } from '../../game/shared/tomb'
+import { TOMB_SEARCHES, type TombForm, TombStatus } from '../../game/shared/tomb'
 import { packsBought } from '../features/packs'
 import { buySearch, searchesIn } from '../features/tombSearches'
 import { openBox, search, tombAreas, tombEvent, tombEvents, tombIn } from '../features/tombs'

@@ -27,8 +27,8 @@ interface CostRow {
 
 type CostRound = RoundOf<typeof ACTIVITY>
 
-const spent = (record?: CostRound) => record?.num ?? 0
-const isTaken = ({ id }: CostRow, record?: CostRound) => !!record?.awards?.includes(id)
+const spent = (record?: CostRound) => Number(record?.num) || 0
+const isTaken = ({ id }: CostRow, record?: CostRound) => !!record?.awards?.map(Number).includes(id)
 
 class LimitCostItem extends LimitItem<CostRow> {
   /** The publisher does not count these. */

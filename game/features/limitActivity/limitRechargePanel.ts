@@ -39,7 +39,7 @@ export class LimitRechargePanel extends LimitPanel<TierRow, typeof ACTIVITY> {
       id: ACTIVITY,
       type: 0,
       title: 'title_rechargeactivity_limit',
-      progress: ({ vipExp = 0 }) => vipExp,
+      progress: ({ vipExp }) => Number(vipExp) || 0,
       total: (_, value) => tr('main@hasGetVipExp', { num: statusHtml(`${value}`) }),
       lists: ({ unlock }, value) => Number(unlock) <= value,
       isTaken,

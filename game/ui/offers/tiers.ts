@@ -1,4 +1,5 @@
 import { ActivityManager } from '../../core/activity/activityManager'
+import type { TierActivity } from '../../shared/offers/rows/activity'
 import type { ActivityRecord } from '../../shared/userRecord'
 
 /** States of a row's skin: not enough yet, to be taken, taken. */
@@ -11,15 +12,11 @@ interface Progress {
   taken: readonly number[]
 }
 
-/** Offers with a reward for each threshold. */
-export type TierActivity =
-  'dailyRecharge' | 'rechargeDay' | 'totalRecharge' | 'rechargeMonth' | 'limitRecharge'
-
 /** How far the player is in a round that runs or still has awards to give. */
 export function progressOf(activity: TierActivity): Progress | undefined {
   const record = ActivityManager.isInActivity(activity)
   const taken = record?.awardExp ?? []
-  return record && { record, value: record.vipExp ?? 0, taken: taken.map(Number) }
+  return record && { record, value: Number(record.vipExp) || 0, taken: taken.map(Number) }
 }
 
 export function tierState({ value, taken }: Omit<Progress, 'record'>, goal: number | string): TierState {

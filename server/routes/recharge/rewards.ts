@@ -1,6 +1,7 @@
 import type { FirstRechargeId } from '../../../game/shared/offers/firstRecharge'
+import type { TierActivity } from '../../../game/shared/offers/rows/activity'
 import { claimDailyWelfare, claimFirstRecharge } from '../../features/firstRecharges'
-import { claimCost, claimTier, type TierActivity } from '../../features/rechargeTiers'
+import { claimCost, claimTier } from '../../features/rechargeTiers'
 import { happens } from '../../world/calendar'
 import { opens } from '../../world/modules'
 import type { Call, Routes } from '../route'

@@ -37,10 +37,8 @@ export const ArenaRed: RedRow = {
     if (serverBadge('newArenaLog.state') > 0) return true
     const ladder = getBlock('NewArena.getInfo')
     // Below 2 it says yes or no, above it when.
-    if (!ladder)
-      return serverBadge('newArena.state') > 1
-        ? returns(serverBadge('newArena.state'), red)
-        : serverBadge('newArena.state')
+    const next = serverBadge('newArena.state')
+    if (!ladder) return next > 1 ? returns(next, red) : next
     const boxes = getConfig('pvp_week_award_json') ?? {}
     const hasBox = Object.entries(boxes).some(
       ([id, { winStreak }]) => !ladder.ids.includes(Number(id)) && ladder.win >= winStreak,

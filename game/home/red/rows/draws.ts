@@ -25,7 +25,7 @@ export const EquipTreasureRed: RedRow = {
   fun: FunKey.equipTreasure,
   hears: ['Equip.getDrawInfo', 'RedDot.getInfo'],
   test: (red) => {
-    const free = getBlock('Equip.getDrawInfo')?.free ?? getBlock('RedDot.getInfo')?.equipDraw.state
+    const free = getBlock('Equip.getDrawInfo')?.free ?? getBlock('RedDot.getInfo')?.equipDraw?.state
     // 0 is now.
     return free !== undefined && returns(free, red)
   },

@@ -20,7 +20,7 @@ export const GoBanquetRed: RedRow = {
   test: () => {
     const invitations = getBlock('Food.getPersonalInviteList')?.l
     if (invitations) return invitations.length > 0
-    const counts = Object.values(getBlock('RedDot.getInfo')?.food.state ?? {})
+    const counts = Object.values(getBlock('RedDot.getInfo')?.food?.state ?? {})
     return counts.reduce((sum, count) => sum + count, 0) > 0
   },
 }

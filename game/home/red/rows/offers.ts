@@ -23,7 +23,7 @@ import { getGiftDetails, requestGiftDetails } from '../../../models/offers/giftD
 import { RewardState } from '../../../models/rewardState'
 import type { FunKey } from '../../../shared/funKey'
 import { firstRecharges } from '../../../shared/offers/firstRecharge'
-import type { TierActivity } from '../../../ui/offers/tiers'
+import type { TierActivity } from '../../../shared/offers/rows/activity'
 import { fetchBlock } from '../fetchBlock'
 import { commonGiftSign } from '../keepers/giftSigns'
 import { today } from '../keepers/seenMarks'
@@ -111,7 +111,7 @@ export const DailyRechargeRed = (act: TierActivity): RedRow =>
     act,
     feature: act === 'limitRecharge' ? 'limitActivity' : 'dailyWelfare',
     tier: byValue,
-    had: ({ vipExp = 0, awardExp = [] }) => [vipExp, awardExp.map(Number)],
+    had: ({ vipExp = 0, awardExp = [] }) => [Number(vipExp), awardExp.map(Number)],
     isNew: isNewRecharge[act],
     hears: ['recharge_first_open_done', 'update_limitRecharge_start'],
   })
@@ -119,7 +119,7 @@ export const DailyRechargeRed = (act: TierActivity): RedRow =>
 export const LimitCostRed = offerRow({
   act: 'limitCost',
   feature: 'limitActivity',
-  had: ({ num = 0, awards = [] }) => [num, awards.map(Number)],
+  had: ({ num = 0, awards = [] }) => [Number(num), awards.map(Number)],
   hears: ['update_limitCost_start'],
   tier: ({ id, unlock }) => ({ goal: Number(unlock), key: id }),
   isNew: ({ start }) => getGameSetValue('limitCost_start') !== start,
@@ -133,7 +133,7 @@ export const DailyGiftRed: RedRow = {
     await checkRes('activity_json')
     const event = ActivityManager.isInActivity('dailyRecharge')
     const [gift] = getActivityRoundDetail('dailyRecharge') as TierRow[]
-    return !!event && !!gift && !event.awardExp?.includes(Number(gift.value1))
+    return !!event && !!gift && !event.awardExp?.map(Number).includes(Number(gift.value1))
   },
 }
 

@@ -7,6 +7,10 @@ export interface ShownAward extends AwardRow {
   isSpecial?: 1 | 2
 }
 
+/** What is paid in them, or on how many days, brings a reward at each threshold. */
+export type TierActivity =
+  'dailyRecharge' | 'rechargeDay' | 'totalRecharge' | 'rechargeMonth' | 'limitRecharge'
+
 /** A reward for whoever gets that far while the round runs. */
 export interface TierRow {
   id: number
