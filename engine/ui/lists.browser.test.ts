@@ -85,6 +85,27 @@ describe('rows', () => {
     expect(updates).toBe(0)
   })
 
+  it("that left the view are out of sight and in nobody's way, whatever becomes of the list", () => {
+    const Other = class extends Row {}
+    const list = newList(items(40))
+    list.itemRendererFunction = ({ id }) => (id % 3 ? Row : Other)
+    const inOrder = () => {
+      finger.frames(1)
+      const seen = shown(list).filter(([, , y]) => y + 50 > list.scrollV && y < list.scrollV + 400)
+      const first = Math.floor(list.scrollV / 50)
+      expect(seen.map(([index]) => index)).toEqual(seen.map((_, i) => first + i))
+      expect(seen.length).toBe(Math.min(list.scrollV % 50 ? 9 : 8, list.numElements))
+    }
+    for (const way of [30, 30, 60, 110, -20, -60, -30, 900, -400, 30]) {
+      list.scrollV += way
+      inOrder()
+    }
+    list.dataProvider!.replaceAll(items(3))
+    list.scrollV = 0
+    inOrder()
+    expect(shown(list)).toHaveLength(3)
+  })
+
   it('all exist where nothing scrolls or the virtual layout is off', () => {
     expect(newList(items(30), false).numChildren).toBe(30)
     const list = newList(items(30))

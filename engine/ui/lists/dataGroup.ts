@@ -135,8 +135,21 @@ export class DataGroup extends Group {
     return row
   }
 
+  /** Rows that leave the view still show, beyond its edge, until another needs them: hiding each would change the picture twice. */
   override setVirtualElementIndicesInView(start: number, end: number): void {
-    for (const index of [...this._rows.keys()]) if (index < start || index > end) this.putAside(index)
+    for (const [index, row] of this._rows) {
+      if (index >= start && index <= end) continue
+      this._rows.delete(index)
+      row.touchCaptured = false
+      this._spare.push(row)
+    }
+  }
+
+  protected override updateDisplayList(width: number, height: number): void {
+    const left = this._spare.filter((row) => row.visible)
+    super.updateDisplayList(width, height)
+    // The layout may have moved the view's edge past them.
+    for (const row of left) if (this._spare.includes(row)) this.hide(row)
   }
 
   private classFor(item: any): ItemRendererClass {
@@ -171,18 +184,23 @@ export class DataGroup extends Group {
     const row = this._rows.get(index)
     if (!row) return
     this._rows.delete(index)
-    row.visible = false
     row.touchCaptured = false
+    this._spare.push(row)
+    this.hide(row)
+  }
+
+  private hide(row: ItemRenderer): void {
+    row.visible = false
     // On top of the others, where it disturbs nobody's index.
     this.setChildIndex(row, this.numChildren - 1)
-    this._spare.push(row)
   }
 
   /** Children stand in the order of their items, for rows that overlap and for code that asks by child index. */
   private sortIn(row: ItemRenderer, index: number): void {
-    let place = 0
-    for (const each of this._rows.keys()) if (each < index) place++
-    this.setChildIndex(row, place)
+    let before = -1
+    for (const each of this._rows.keys()) if (each < index && each > before) before = each
+    const place = before < 0 ? 0 : this.getChildIndex(this._rows.get(before)!) + 1
+    this.setChildIndex(row, this.getChildIndex(row) < place ? place - 1 : place)
   }
 
   // Changes
