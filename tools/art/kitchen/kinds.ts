@@ -1,6 +1,7 @@
 import type { MovieKind, PictureKind } from '../recipes'
 import { dish } from './dishes'
 import { banquetHall, hallFloor } from './hall'
+import { lakeside } from './lakeside'
 import { hearthFire, served, simmering, smallPot } from './movies'
 import { kitchenRoom } from './room'
 import { chosenPlace, coldHearth, smallStove } from './stove'
@@ -15,6 +16,7 @@ export const kitchenKinds: Record<string, PictureKind> = {
   smallStove: { fields: 'state', draw: smallStove },
   banquetHall: { fields: '', draw: banquetHall },
   hallFloor: { fields: '', draw: hallFloor },
+  lakeside: { fields: '', draw: lakeside },
   banquetTable: { fields: '', draw: banquetTable },
   freeSeat: { fields: '', draw: freeSeat },
 }

@@ -20,11 +20,15 @@ enum BanquetManageTab {
   GO = 1,
 }
 
+/** So many tables stand above the lake at the hall's end. */
+const ABOVE_SHORE = 2
+
 /** The tables that the player has laid, and those that he is called to. */
 export class BanquetManagePanel extends UIComponent {
   declare tab_banquet: TabBar
   declare grp_no: DisplayObject
   declare img_line: DisplayObject
+  declare img_shore: DisplayObject
   declare list_invite: List
   declare list_go: List
 
@@ -57,10 +61,11 @@ export class BanquetManagePanel extends UIComponent {
     this.disposeArr.push(tabs)
   }
 
-  /** Says so where there are no tables. */
-  showWhether(hasAny: boolean): void {
-    this.img_line.visible = hasAny
-    this.grp_no.visible = !hasAny
+  /** Says so where there are no tables; the lake below gives way to a third one. */
+  showTables(count: number): void {
+    this.img_line.visible = count > 0
+    this.grp_no.visible = !count
+    this.img_shore.visible = count <= ABOVE_SHORE
   }
 }
 
@@ -78,7 +83,7 @@ class MyBanquetDelegate {
     const laid = getCookedList().filter(({ status }) => status)
     this.shown = CookedDish.create(laid).sort((a, b) => b.time - a.time)
     setListData(this.panel.list_invite, this.shown)
-    this.panel.showWhether(laid.length > 0)
+    this.panel.showTables(laid.length)
   }
 }
 
@@ -99,6 +104,6 @@ class BanquetInvitationDelegate {
     BanquetInvite.recyle(this.shown)
     this.shown = BanquetInvite.create(calls).sort((a, b) => a.sort - b.sort)
     setListData(this.panel.list_go, this.shown)
-    this.panel.showWhether(calls.length > 0)
+    this.panel.showTables(calls.length)
   }
 }
