@@ -9,6 +9,7 @@ import { getSessionValue } from '../../../core/session/sessionValues'
 import { isToday } from '../../../core/time/gameDay'
 import { serverNow } from '../../../core/time/serverClock'
 import { isSigned, signDay } from '../../../shared/signs'
+import { DAY } from '../../../shared/time'
 import type { RedRow } from '../redRow'
 
 declare module '../../../../framework/runtime/events' {
@@ -37,9 +38,12 @@ export const LeiJiSignRed: RedRow = {
   feature,
   open: ['welfare', 'sign'],
   hears: ['sign_in_change', 'next_day_change', 'user_moduleOff_change'],
-  test: () => {
+  test: (red) => {
     const { data, initTime } = getUserField('signIn') ?? {}
-    return !isSigned(String(data ?? ''), initTime ? signDay(serverNow(), initTime) : 1)
+    const day = initTime ? signDay(serverNow(), initTime) : 1
+    // Word of the next day may come while the clock still says the last one, after a device has slept.
+    if (initTime) red.at(initTime + day * DAY + 1)
+    return !isSigned(String(data ?? ''), day)
   },
 }
 
