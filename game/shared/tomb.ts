@@ -108,5 +108,14 @@ export const tombChambers: readonly [column: number, row: number, width: number,
 export const TOMB_SEARCHES = 10
 export const TOMB_REGROWTH = HOUR
 
+/** Gives back those that are due; `ts` is when the next one comes. */
+export function regrowSearches(searches: { findNum: number; ts: number; max?: number }, now: number): void {
+  const { max = TOMB_SEARCHES } = searches
+  while (searches.findNum < max && now >= searches.ts) {
+    searches.findNum++
+    searches.ts += TOMB_REGROWTH
+  }
+}
+
 /** So much may wait to be finished. */
 export const tombCapacity: Record<TombForm, number> = { tomb: 100, crossTomb: 300 }

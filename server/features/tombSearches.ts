@@ -1,6 +1,6 @@
 import { countStep, counts } from '../../game/shared/counts'
 import { PropId } from '../../game/shared/propIds'
-import { TOMB_REGROWTH, TOMB_SEARCHES, type TombForm } from '../../game/shared/tomb'
+import { regrowSearches, TOMB_REGROWTH, TOMB_SEARCHES, type TombForm } from '../../game/shared/tomb'
 import { Refusal, Status } from '../refusal'
 import { findRunning, runningRound } from '../world/activities'
 import { eventRules } from '../world/events'
@@ -30,12 +30,7 @@ declare module '../world/player' {
 const fresh = (idx: number): Searches => ({ idx, findNum: TOMB_SEARCHES, ts: 0, buyNum: 0 })
 
 playerHas(() => ({ tombSearches: fresh(0), tombGains: 0 }), {
-  passing({ tombSearches: searches }, now) {
-    while (searches.findNum < TOMB_SEARCHES && now >= searches.ts) {
-      searches.findNum++
-      searches.ts += TOMB_REGROWTH
-    }
-  },
+  passing: ({ tombSearches }, now) => regrowSearches(tombSearches, now),
 })
 
 /** In a round residents bring out about as much as a player who finds five boxes. */

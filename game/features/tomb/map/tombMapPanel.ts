@@ -17,13 +17,13 @@ import { cachedRequest, isReply, singly } from '../../../core/net/requests'
 import { whileInSession } from '../../../core/session/onSessionEnd'
 import { getSessionValue } from '../../../core/session/sessionValues'
 import { Countdown } from '../../../core/time/countdown'
-import { isOver } from '../../../core/time/gameDay'
+import { serverNow } from '../../../core/time/serverClock'
 import { callLaterTwice, disposeNull } from '../../../core/view/delays'
 import { getStageWidthIn, setShownInLayout, setTouchable } from '../../../core/view/layout'
 import type { Marker } from '../../../home/worldMap/marker'
 import { FunKey } from '../../../shared/funKey'
 import { PropId } from '../../../shared/propIds'
-import { TOMB_REGROWTH, type TombEvent, TombFind, type TombForm } from '../../../shared/tomb'
+import { regrowSearches, type TombEvent, TombFind, type TombForm } from '../../../shared/tomb'
 import { MissionAniView } from '../../../ui/details/missionAniView'
 import { withLoading } from '../../../ui/loading/withLoading'
 import { releaseFeatureRes } from '../../../ui/memory/resourceRelease'
@@ -174,7 +174,8 @@ export class TombMapPanel extends EventMapPanel {
     this.clock = disposeNull(this.clock)
     const searches = TombData.i.p?.uInfo
     if (!searches) return
-    regrow(searches)
+    // Also before the server has said so.
+    regrowSearches(searches, serverNow())
     const { findNum: has, max, ts } = searches
     this.lbl_num.text = tr('tomb@time1', { has, max })
     this.lbl_time.visible = has < max
@@ -224,14 +225,6 @@ export class TombMapPanel extends EventMapPanel {
     if (!this.isEnter) return
     setTouchable(this.btn_search, true)
     UIOpen.openBox(new TombTalkBox(event)).exit(() => this.refresh())
-  }
-}
-
-/** Searches come back by themselves, also before the server has said so. */
-function regrow(searches: { findNum: number; max: number; ts: number }): void {
-  while (searches.findNum < searches.max && isOver(searches.ts)) {
-    searches.findNum++
-    searches.ts += TOMB_REGROWTH
   }
 }
 
