@@ -137,6 +137,15 @@ test('private words stay in their talk, whichever is shown when they come', asyn
   panel.dispose()
 })
 
+test('a message keeps its time when the player answers it', async () => {
+  cache.set('Friend.getList', { l: [{ uId: 1 }] })
+  await chat.getTalking({ sort: true })
+  await chat.getProxy('FRIEND', 1)
+  chat.onReceiveFriend(line(1, 3, { time: 40 }))
+  chat.onReceiveFriend(line(7, 3, { fId: 1, time: 100 }))
+  expect(chat.friendList.map(({ time }) => time)).toEqual([40, 100])
+})
+
 test('a talk that comes late does not take the place of the one opened after it', async () => {
   const late: (() => void)[] = []
   request.mockImplementation((_route: string, { fId }: { fId: number }) =>

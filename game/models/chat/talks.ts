@@ -62,12 +62,13 @@ export class FriendTalks {
     const friend = isOwn ? (record.fId ?? this.current) : record.uId
     this.histories.get(Number(friend))?.push(record)
     const at = this.indexOf(friend)
+    // Answering moves a talk, but not what was said in it.
     if (isOwn) {
       if (at >= 0) this.talks[at]!.time = serverNow()
-    } else if (at < 0) this.talks.push(record)
+    } else if (at < 0) this.talks.push({ ...record })
     else {
       this.talks.splice(at, 1)
-      this.talks.unshift(record)
+      this.talks.unshift({ ...record })
     }
     if (isOwn) record.unread = false
     else if (friend === this.current && isSeen()) this.markRead(record.uId)
