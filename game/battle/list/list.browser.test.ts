@@ -100,6 +100,7 @@ test('the player hears what the server has noted of his ways', async () => {
   await press(box.check_4)
   place.answer = () => undefined
   await press(box.check_5)
+  expect(box.check_5.selected).toBe(false)
   expect(place.asked).toEqual(['atkRange 1', 'beatBack 1', 'autoSkill 1', 'autoDefSkill 1'])
   expect(tips).toEqual(['已切换为全体模式', '请先开启自动反击', '已开启自动反击', '已开启反击时施展绝学'])
   put('leave_fight_scene')
@@ -119,4 +120,10 @@ test('between servers the own one can be spared, and a guild’s home knows one 
   await press(home.check_2)
   expect([place.asked.length, tips.at(-1), home.check_2.selected]).toEqual([1, '当前副本只能帮会模式', false])
   UI.remove(home)
+  // Who comes with the other way may change to this one.
+  cache.update({ 'User.getInfo': { i: { pvpSets: { '@s.crossAtkRange': 1 } } } })
+  const other = PanelPatternSetSkin.show('', FightType.guildBoss, place)
+  await press(other.check_1)
+  expect(place.asked.at(-1)).toBe('crossAtkRange 0')
+  UI.remove(other)
 })

@@ -86,27 +86,26 @@ export class PanelPatternSetSkin extends UIComponent {
   }
 
   private async setRange(name: Range): Promise<void> {
-    if (this.check_2.selected && this.type === FightType.guildBoss) refuse(this.check_2, 'main@fightMode5')
-    else if (this.check_1.selected && isInVisitCapitalScene()) refuse(this.check_1, 'visitCapital@tip19')
+    if (name === 'check_2' && this.type === FightType.guildBoss) this.refuse('main@fightMode5')
+    else if (name === 'check_1' && isInVisitCapitalScene()) this.refuse('visitCapital@tip19')
     else await this.save(this.rangeKey, ranges[name], rangeTips)
   }
 
   private async setAnswer(name: Answer): Promise<void> {
     const { set, tips } = answers[name]
-    const box = this[name]
-    if (set !== 'beatBack' && getUserField('pvpSets').beatBack !== 1) refuse(box, 'main@fightMode7')
-    else await this.save(set, Number(box.selected), tips)
+    if (set !== 'beatBack' && getUserField('pvpSets').beatBack !== 1) this.refuse('main@fightMode7')
+    else await this.save(set, Number(this[name].selected), tips)
   }
 
-  /** Told is what the server has noted. */
+  private refuse(tip: string): void {
+    screens.tooltip(tr(tip))
+    this.refreshView()
+  }
+
+  /** Told and shown is what the server has noted. */
   private async save(set: keyof PvpSets, value: number, tips: readonly string[]): Promise<void> {
-    if (!isReply(await this.delegate.fightSet(set, value))) return
-    screens.tellSuccess(tr(tips[getUserField('pvpSets')[set]] ?? ''))
+    if (isReply(await this.delegate.fightSet(set, value)))
+      screens.tellSuccess(tr(tips[getUserField('pvpSets')[set]] ?? ''))
     if (this.isEnter) this.refreshView()
   }
-}
-
-function refuse(box: CheckBox, tip: string): void {
-  screens.tooltip(tr(tip))
-  box.selected = false
 }
