@@ -22,16 +22,16 @@ const topBosses = [
   FightHeadType.Top_Monster,
 ]
 
-/**
- * What one kind of scene is to the fight panel: it answers for the scene's rules and looks, and speaks with its server.
- * Here stand the answers that most kinds share; each kind replaces what is different.
- */
 /** What the server said to who has left, if he asked it at all. */
 export type Left = Partial<AnswerTo<'m.b'>> | Unpaid | boolean | undefined
 
 /** The same to who has chosen a target, or done something to the place. */
 export type Taken = Outcome<'m.d'> | undefined
 
+/**
+ * What one kind of scene is to the fight panel: it answers for the scene's rules and looks, and speaks with its server.
+ * Here stand the answers that most kinds share; each kind replaces what is different.
+ */
 export class FightDelegate implements SceneOfFight {
   /** Whom to attack on the next arrival, for revenge (1) or to arrest him (2). */
   target?: number
@@ -77,10 +77,6 @@ export class FightDelegate implements SceneOfFight {
     return undefined
   }
 
-  async skipFight(): Promise<unknown> {
-    return undefined
-  }
-
   isCross(): boolean {
     return false
   }
@@ -122,25 +118,9 @@ export class FightDelegate implements SceneOfFight {
     return this.cId + (this.isIn() ? -1 : 1)
   }
 
-  mapId(): number {
-    return 0
-  }
-
-  cost(): number {
-    return 0
-  }
-
   /** The item that a share of the spoils costs, by its number or its name. */
   costId(): number | string {
     return 0
-  }
-
-  hunt(): void {
-    console.log('寻宝')
-  }
-
-  huntAwd(): void {
-    console.log('寻宝领奖')
   }
 
   showPlace(): boolean {
