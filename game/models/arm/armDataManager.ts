@@ -1,4 +1,3 @@
-import { on } from '../../../framework/runtime/events'
 import { singleton } from '../../../framework/runtime/singleton'
 import { isRowForPlatform } from '../../core/activity/activityTables'
 import { getIdsByEffectType, getItemRow } from '../../core/items/itemTables'
@@ -25,13 +24,11 @@ export class ArmDataManager {
   }
 
   private reached: number | null = null
-  private skins: Map<number, number[]> | null = null
 
   constructor() {
     onSessionEnd(() => {
-      this.reached = this.skins = null
+      this.reached = null
     })
-    on('on_change_armSkin', (id: number, added: boolean) => this.skinChanged(id, added))
   }
 
   /** The levels with which tiers begin. */
@@ -76,14 +73,15 @@ export class ArmDataManager {
       .filter((grade) => grade === now || (grade > now && rows[grade]!.icon !== rows[grade - 1]!.icon))
   }
 
-  /** Listed skins by kind. */
-  get skinIdDic(): Record<number, number[]> {
-    return Object.fromEntries(this.listed())
-  }
-
-  /** Kinds with listed skins, the finest first. */
-  get skinTabs(): number[] {
-    return [...this.listed().keys()]
+  /** Listed skins by kind, the finest first. */
+  get skinTabs(): { type: number; ids: number[] }[] {
+    const byKind = new Map<number, number[]>()
+    for (const { type, id } of skinRows().filter(isListed))
+      byKind.set(type, [...(byKind.get(type) ?? []), id])
+    const quality = ([id]: number[]) => getItemRow(id!)?.quality ?? 0
+    return [...byKind]
+      .sort(([, a], [, b]) => quality(b) - quality(a))
+      .map(([type, ids]) => ({ type, ids: sortSkins(ids) }))
   }
 
   /** Things that restore durability. */
@@ -94,58 +92,26 @@ export class ArmDataManager {
   getNaiJiuByQuality(quality: number): number[] {
     return this.naijiuItem.filter((id) => Number.parseInt(String(getItemRow(id)?.value), 10) === quality)
   }
-
-  getSkinNaiJiuRedById(id: number): boolean {
-    return ArmSkinModel.getSkinModelById(id) !== null && PropModel.getNum(id) > 0
-  }
-
-  onSortSkin(): void {
-    for (const ids of this.listed().values()) sortSkins(ids)
-  }
-
-  private listed(): Map<number, number[]> {
-    if (!this.skins) {
-      const byKind = new Map<number, number[]>()
-      for (const row of skinRows().filter(isListed)) {
-        const ids = byKind.get(row.type)
-        if (ids) ids.push(row.id)
-        else byKind.set(row.type, [row.id])
-      }
-      const quality = ([id]: number[]) => getItemRow(id!)?.quality ?? 0
-      this.skins = new Map([...byKind].sort(([, a], [, b]) => quality(b) - quality(a)))
-      this.onSortSkin()
-    }
-    return this.skins
-  }
-
-  /** Skins of an event come and go with it. */
-  private skinChanged(id: number, added: boolean): void {
-    const kind = tableRows.row('shenbing_skin', id)?.type
-    if (!this.skins || kind === undefined) return
-    const ids = this.skins.get(kind) ?? []
-    const at = ids.indexOf(id)
-    if (added && at < 0) ids.push(id)
-    else if (!added && at >= 0) ids.splice(at, 1)
-    this.skins.set(kind, ids)
-  }
 }
 
 function skinRows(): WeaponSkinRow[] {
   return tableRows.ids('shenbing_skin').map((id) => tableRows.row('shenbing_skin', id)!)
 }
 
+/** Some are listed for their owners only. They lie in the bag first, and can be activated nowhere else. */
 function isListed(row: WeaponSkinRow): boolean {
   if (row.broken === 1 || row.show === 3 || !isRowForPlatform(row)) return false
-  return (row.show !== 2 && !row.limitScene) || ArmSkinModel.getSkinModelById(row.id) !== null
+  if (ArmSkinModel.getSkinModelById(row.id)) return true
+  return !row.limitScene && (row.show !== 2 || PropModel.getNum(row.id) > 0)
 }
 
 /** Worn-out skins stand behind whole ones, and what the player has never had behind both. */
-function sortSkins(ids: number[]): void {
+function sortSkins(ids: number[]): number[] {
   const place = (id: number) => {
     const owned = ArmSkinModel.getSkinModelById(id)
     const missing = owned || PropModel.getNum(id) > 0 ? 0 : 10_000
     return (tableRows.row('shenbing_skin', id)?.order ?? 0) + missing + (owned?.data?.du === 0 ? 1000 : 0)
   }
   const places = new Map(ids.map((id) => [id, place(id)]))
-  ids.sort((a, b) => places.get(a)! - places.get(b)!)
+  return ids.sort((a, b) => places.get(a)! - places.get(b)!)
 }

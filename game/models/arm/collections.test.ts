@@ -127,14 +127,17 @@ test('the next player begins with his own mastery of the weapon', () => {
   expect(ArmDataManager.Instance.getArmMasterByLv(999)).toBe(54)
 })
 
-test('skins are listed by kind; those of an event only while they are owned', () => {
-  const listed = () => ArmDataManager.Instance.skinIdDic
+test('skins are listed by kind; those of an event, and rare ones, only while the player has them', () => {
+  const listed = () => ArmDataManager.Instance.skinTabs.map(({ ids }) => ids)
+  const [event, rare] = [80114, 80115]
   bag([80112, 1])
-  expect(listed()).toEqual({ 1: [80112, 80110, 80111], 2: [80113] })
-  put('on_change_armSkin', 80114, true)
-  expect(listed()[2]).toContain(80114)
-  put('on_change_armSkin', 80114, false)
-  expect(listed()[2]).toEqual([80113])
+  expect(listed()).toEqual([[80113], [80112, 80110, 80111]])
+  // It is won as an item, and has to be found to be activated.
+  bag([rare, 1], [event, 1])
+  expect(listed()[0]).toEqual([rare, 80113])
+  bag()
+  cache.set('ArmSkin.getList', { l: [event, rare].map((id) => ({ id, du: 1 })) })
+  expect(listed()[0]).toEqual([event, rare, 80113])
 })
 
 test('costumes: an item is one for its own sex, and clothes count only while they are worn', () => {

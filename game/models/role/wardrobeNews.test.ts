@@ -1,9 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { runFrame } from '../../../engine/time/frame'
 import { cache } from '../../../framework/data/cache'
-import { getConfig } from '../../../framework/data/tables'
 import { getSocket } from '../../../framework/net/socket'
-import { on, put } from '../../../framework/runtime/events'
+import { put } from '../../../framework/runtime/events'
 import { getGameSetValue } from '../../core/player/gameSet'
 import { changePlayer, setTable, testClock } from '../../core/testing'
 import { ArmSkinModel } from '../arm/armSkinModel'
@@ -16,8 +15,6 @@ vi.mock('../../../engine/net/engineWebSocket', () => ({}))
 vi.mock('../../../engine/net/httpRequest', () => ({}))
 
 useGrowthTables()
-// No skin on sale is for one event only, but the game knows such.
-Object.assign(getConfig('shenbing_skin_json', 80114)!, { limitScene: 'tomb' })
 setTable('token', { 81001: { id: 81001 } })
 
 const sent: string[] = []
@@ -50,22 +47,13 @@ async function pass(seconds: number): Promise<void> {
 }
 
 test('skins are news once, also when a lost connection brings them again', () => {
-  const told: unknown[] = []
-  const listener = on('on_change_armSkin', (...args) => told.push(args))
   const change = (l: object) => cache.update({ 'ArmSkin.getList': { l } })
   cache.set('ArmSkin.getList', { l: [{ id: 80111, du: 5 }] })
   change({ '@d_id_@80111': 1, '@a': [{ id: 80111, du: 4 }] })
   expect(ArmSkinModel.newList).toEqual([])
   change({ '@a': [{ id: 80114, du: 4 }] })
   change({ '@d_id_@80114': 1 })
-  expect([ArmSkinModel.newList, told]).toEqual([
-    [80114],
-    [
-      [80114, true],
-      [80114, false],
-    ],
-  ])
-  listener.dispose()
+  expect(ArmSkinModel.newList).toEqual([80114])
 })
 
 test('lent costumes go at their end, and are asked about once more when the server is late', async () => {

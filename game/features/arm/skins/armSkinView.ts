@@ -4,10 +4,12 @@ import { Component } from '../../../../framework/ui/component'
 import type { Button } from '../../../../framework/ui/widgets/button'
 import type { Label } from '../../../../framework/ui/widgets/labels'
 import type { List } from '../../../../framework/ui/widgets/lists'
+import { watchType } from '../../../core/items/watchItems'
 import { getUserField } from '../../../core/player/userField'
 import { ArmDataManager } from '../../../models/arm/armDataManager'
 import { skinAttributes } from '../../../models/arm/skinWorth'
 import { tableRows } from '../../../models/tableRows'
+import { ItemType } from '../../../shared/itemKinds'
 import { powerOf } from '../../../shared/power'
 import { setListData } from '../../../ui/widgets/listData'
 import { explainPower, type FigureTip } from '../../../ui/widgets/powerFigures'
@@ -35,17 +37,13 @@ export class ArmSkinView extends Component {
     initScrollListVisible(this.scr, this.list_shenbing, this.disposeArr)
     explainPower(this, this.btn_zhanli, this.g_tip, () => skinFigures(wornSkin(), 'arm@wornPower'))
     cache.onChange('ArmSkin.getList', this.refresh, this, this.disposeArr)
+    this.disposeArr.push(watchType(ItemType.armSkin, this.refresh, this))
     this.on('user_armSkin_change', this.showPower, this)
     this.refresh()
   }
 
   private refresh(): void {
-    const skins = ArmDataManager.Instance
-    skins.onSortSkin()
-    setListData(
-      this.list_shenbing,
-      skins.skinTabs.map((type) => ({ type, ids: [...skins.skinIdDic[type]!] })),
-    )
+    setListData(this.list_shenbing, ArmDataManager.Instance.skinTabs)
     this.showPower()
   }
 
