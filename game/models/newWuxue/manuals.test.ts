@@ -26,6 +26,8 @@ vi.mock('../../../engine/net/httpRequest', () => ({}))
 
 useGrowthTables()
 useTexts()
+// None that players come by is for one event only, but the game knows such.
+Object.assign(uniqueSkinSkill[1510901]!, { limitScene: 'tomb' })
 getLocale().add({ module: 'wuxue', ...wuxueTexts })
 setTable('token', token)
 setTable('unique_skill', uniqueSkill)

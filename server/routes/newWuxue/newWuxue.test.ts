@@ -1,5 +1,9 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import { uniqueSkinSkill } from '../../../game/shared/growth/rows/uniqueSkinSkill'
 import { enterGame, type GrowthTest } from '../../testing/growth'
+
+// None that players come by is for one event only, but the game knows such.
+Object.assign(uniqueSkinSkill[1510901]!, { limitScene: 'tomb' })
 
 let game: GrowthTest
 beforeEach(async () => {
