@@ -236,6 +236,9 @@ function thingsOf({ lv, drop }: Chapter): AwardRow {
   return drop === 3 ? item(stones, 40) : item(herb, 5)
 }
 
+/** What proves that the player was in these places: together it makes a title. */
+const proofs: Record<string, number> = { 落雁岭: 90015, 寒玉谷: 90014, 卧龙寺: 90016 }
+
 /** From the fifth chapter on each has one quest: the boss behind its last door. */
 const later = chapters.slice(3).map((chapter): Told => {
   const { name, lv, levels } = chapter
@@ -248,7 +251,7 @@ const later = chapters.slice(3).map((chapter): Told => {
     text,
     lv: lv + 3,
     ...kill(level.id, masters.join(), 1),
-    gift: [thingsOf(chapter)],
+    gift: [thingsOf(chapter), ...(proofs[name] ? [item(proofs[name])] : [])],
   }
 })
 

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { FightHeadType as Kind } from '../fight'
+import { titleNew } from '../growth/rows/honours'
 import { chapters, findLevel } from './chapters'
 import { firstQuestOf, quests } from './quests'
 import { TaskType } from './taskType'
@@ -39,4 +40,10 @@ test('whoever a quest sends the player against lives in that place', () => {
       `quest ${id}`,
     ).toBe(true)
   }
+})
+
+test('quests bring everything that titles are collected from', () => {
+  const pieces = Object.values(titleNew).flatMap(({ need }) => need?.split('~').map(Number) ?? [])
+  const given = quests.flatMap(({ awards }) => awards.map(({ propId }) => propId))
+  expect(pieces.filter((piece) => !given.includes(piece))).toEqual([])
 })

@@ -42,7 +42,7 @@ const tokens: Record<number, string> = Object.assign(
 /** What everybody's head may stand in, by quality: monsters, forms of bosses, and those who hide their face. */
 const plainFrames = ['素', '藤', '竹', '瓷', '藕', '紫', '铜', '金', '橙', '霞', '朱']
 
-const pieces = ['匪首头巾', '鬼面铜牌', '通缉文书', '古洞残灯', '断崖铁索', '荒冢旧碑']
+const pieces = ['匪首头巾', '鬼面铜牌', '通缉文书', '古洞残灯', '断崖铁索', '古寺残碑']
 
 export const collections: ItemLine[] = [
   ...treasureItems,
