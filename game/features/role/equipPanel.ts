@@ -1,5 +1,6 @@
 import { Event } from '../../../engine/events/event'
 import type { Group } from '../../../engine/ui/group'
+import { partOf } from '../../../engine/ui/partOf'
 import type { RedPointView } from '../../../framework/ui/redPointView'
 import { UI } from '../../../framework/ui/ui'
 import { UIComponent } from '../../../framework/ui/uiComponent'
@@ -47,6 +48,7 @@ const pages: Record<EquipView, new () => TabPage> = {
   [EquipView.FASHION]: FashionView,
 }
 const badges = ['装备分页1', '强化', '装备镶嵌', '时装']
+const melting = 'guide_btn_ronglian'
 
 /** What the player wears, and what makes it better. */
 export class EquipPanel extends UIComponent {
@@ -84,6 +86,7 @@ export class EquipPanel extends UIComponent {
     for (const [at, tab] of tabs.entries()) tab.tip.funName = badges[at]!
     this.tap(this.btn_close, () => leaveForMap(this))
     this.on('selectMenuequip', this.autoOpen, this)
+    this.on('get_comp_by_name', (name: unknown) => (name === melting && this.findMelting()) || name)
     const { group } = this.rbtn_1
     this.disposeArr.push(addDisposableListener(group!, Event.CHANGE, this.choose, this))
     const first = tabs[this.selectTab - 1] ?? this.rbtn_1
@@ -141,6 +144,12 @@ export class EquipPanel extends UIComponent {
     page.visible = true
     page.onActive()
     this.btn_help.visible = view !== EquipView.FASHION
+  }
+
+  /** Two pages have the button. */
+  private findMelting(): Button | undefined {
+    const page = [...this.pages.values()].find(({ visible }) => visible)
+    return page && partOf(page, 'btn_ronglian')
   }
 
   /** The menu leads here while the panel stands already. */

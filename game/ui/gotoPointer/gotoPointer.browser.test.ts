@@ -9,12 +9,14 @@ import { on, pull, put } from '../../../framework/runtime/events'
 import { nameTable } from '../../../framework/ui/nameTable'
 import { UI } from '../../../framework/ui/ui'
 import { UIComponent } from '../../../framework/ui/uiComponent'
+import { FunUnlockManager } from '../../core/gates/funUnlock'
 import { bagOpener } from '../../core/openers/bagOpener'
 import { screens } from '../../core/session/screens'
 import { changeGuiding, resetSessionValues, setSessionValue } from '../../core/session/sessionValues'
 import { changePlayer, playAs, setTable, useTexts } from '../../core/testing'
 import { setServerTime } from '../../core/time/serverClock'
 import { FightType } from '../../shared/fight'
+import { SERIES_DONE } from '../../shared/growth/sectSeries'
 import { ManualLoadingView } from '../loading/manualLoadingView'
 import { attachModule } from '../views/moduleBehavior'
 import { GotoFingerView } from './gotoFingerView'
@@ -132,6 +134,18 @@ test('a walk begins with the last control that shows, and not at all for who is 
   UI.remove(view)
 })
 
+test('whoever stands where the home has no bars is led out first', () => {
+  put100('guide_menu_world_c', 100, 100)
+  startGGotoByKey('guide_menu_role')
+  expect(shownFinger()).toEqual([150, 130])
+  finger.tap(150, 130).frames(2)
+  put100('guide_menu_role', 300, 100)
+  wait(0.4)
+  expect(shownFinger()).toEqual([350, 130])
+  startGGotoByKey('guide_menu_role')
+  expect(shownFinger()).toEqual([350, 130])
+})
+
 test('a touch that begins another walk does not end that one', () => {
   const [a] = [put100('a', 100, 100), put100('b', 300, 300)]
   startGGotoByKey('a')
@@ -210,5 +224,19 @@ test('ways are written as rows of a table, and expand for sects', () => {
     'group_map_btn',
     'btn_map|1002',
     'enter_mission|202',
+  ])
+
+  // What he is to do for his sect, its reward, or who has something to do.
+  vi.spyOn(FunUnlockManager.i, 'isOpen').mockReturnValue(true)
+  setTable('group_task', { 4: { goto: '5', value: '3', nextId: 0 } })
+  const quest = (index: number, num = 0) => {
+    playAs({ group: 1, groupTask: { index, cId: 4, num } } as never)
+    return toSteps('guide_sect_quest_c').at(-1)
+  }
+  expect([quest(0), quest(2), quest(2, 3), quest(SERIES_DONE)]).toEqual([
+    'talk_action|4',
+    'talk_action',
+    'guide_task_info_group',
+    'guide_group_pos102',
   ])
 })

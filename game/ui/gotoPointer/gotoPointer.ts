@@ -37,6 +37,9 @@ declare module '../../../framework/runtime/events' {
 const getWay = 'guide_getWay_c|'
 const mission = 'guide_enter_mission_c|'
 const tip = 'guide_tip_c'
+const world = 'guide_menu_world_c'
+/** The home's bars, which make way for fights and large panels: whoever stands there leaves for the world first. */
+const ofHome = /^guide_(menu_(?!world)|bag_c|btn_shop_c)/
 /** Held while the way is looked over: whoever is asked for a control may say that the player is there already. */
 const standStill = 'forbid_stepOnce'
 
@@ -129,6 +132,7 @@ class GotoPointer {
     put('SceneTalkForbidden', true)
     console.log('startGGotoByKey:', keys)
     this.steps = toSteps(keys)
+    if (ofHome.test(this.steps[0] ?? '')) this.steps.unshift(world)
     setSessionValue(standStill, true)
     const isThere = this.skipPassed(this.steps)
     setSessionValue(standStill, false)

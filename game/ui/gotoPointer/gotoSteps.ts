@@ -1,6 +1,8 @@
 import { getConfig } from '../../../framework/data/tables'
 import { getUserField } from '../../core/player/userField'
 import { getGroupMapId, getGroupMissionId } from '../../core/scenes/sects'
+import { GroupTaskModel } from '../../models/quests/groupTaskModel'
+import { SERIES_DONE } from '../../shared/growth/sectSeries'
 
 /** Makes names of controls of rows of the goto table; both carry arguments behind bars. */
 export function toKeys(goto: string): string {
@@ -15,12 +17,14 @@ export function toKeys(goto: string): string {
 
 const sectMap = 'guide_group_mission_c'
 const monsters = 'guide_monsters_c'
+const sectQuest = 'guide_sect_quest_c'
 const CHAPTER = 1
 
 /** The controls to touch, one after the other. */
 export function toSteps(keys: string): string[] {
   const steps = keys.split(',').flatMap((key) => {
     if (key === monsters) return wayToMonsters()
+    if (key === sectQuest) return wayToSectQuest()
     return key.startsWith(sectMap) ? wayToSect(key) : key
   })
   return steps.filter(Boolean)
@@ -56,4 +60,13 @@ function wayToSect(key: string): string[] {
   if (sect === own) return [menu, enter(sect, isInner)]
   const way = [`guide_btn_map_c|${getGroupMapId(sect)}`, enter(sect, isInner)]
   return own ? [menu, enter(own), mapButton, ...way] : [menu, ...way]
+}
+
+/** To the running one, to its reward at the edge of the screen, or to the sect's master, who has the next. */
+function wayToSectQuest(): string[] {
+  const quest = GroupTaskModel.getCurrent()
+  if (!quest) return [menu]
+  if (quest.isRunning) return quest.isDone ? ['guide_task_info_group'] : toSteps(toKeys(quest.c!.goto ?? ''))
+  const master = [menu, 'guide_group_pos102']
+  return quest.index === SERIES_DONE ? master : [...master, 'talk_action|4']
 }

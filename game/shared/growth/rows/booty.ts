@@ -153,7 +153,7 @@ const guides: Record<string, [desc: string, showMap: string, goto: string]> = {
   furnace: ['熔炼装备，滋养奇珍', '1|3', `${Goto.bag}`],
   monsterLv1: ['击杀1-30级小怪', '3', `${Goto.world}`],
   lv: ['提升角色等级', '3', `${Goto.world}`],
-  getBooty: ['激活更多奇珍', '1|3', `${Goto.treasures}`],
+  getBooty: ['激活更多奇珍', '1|3', `${Goto.arm},${Goto.treasures}`],
   formulaPill: ['合成丹药', '1|3', `${Goto.bag}`],
   'worldBoss|30': ['击杀1-30级首领', '3', `${Goto.world}`],
 }

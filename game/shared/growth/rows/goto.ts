@@ -43,6 +43,8 @@ const keys = [
   ['tower', 'guide_btn_dayanta'],
   /** Monsters whom the player can beat, and their bosses. */
   ['monsters', 'guide_monsters_c'],
+  /** What the player is to do for his sect, or who has something to do. */
+  ['sectQuest', 'guide_sect_quest_c'],
 ] as const
 
 type GotoName = (typeof keys)[number][0]
