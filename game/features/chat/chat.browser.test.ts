@@ -161,6 +161,27 @@ test('a tap on a head offers what can be done with that player, and a line is re
   expect(detail.btn_report.enabled).toBe(false)
 })
 
+test('the tabs answer while a menu about somebody is open, and close it', async () => {
+  answers['f.a'] = () => ({ l: [{ uId: 1 }, { uId: 2 }] })
+  answers['c.f'] = () => ({ l: [line(1, { time: 9 }), line(2, { time: 8 })] })
+  answers['c.a'] = () => ({ l: [line(1)] })
+  answers['c.e'] = ({ fId }) => ({ l: [line(fId)] })
+  const panel = await open('WORLD')
+  const tapHead = async (list: List) => {
+    tapOn((list.children as unknown as MessageRow[]).find((row) => row.visible && row.data)!.head)
+    await pass(100)
+  }
+  const tap = async (x: number, y: number) => {
+    feature.finger.tap(x, y)
+    await pass(300)
+    return [panel.detail.visible, panel.addressee]
+  }
+  await tapHead(panel.list2)
+  expect(await tap(550, 1280)).toEqual([false, { channel: 'FRIEND', friend: 1 }])
+  await tapHead(panel.list5)
+  expect(await tap(260, 125)).toEqual([false, { channel: 'FRIEND', friend: 2 }])
+})
+
 test('words of others show as they were typed, and the newest stay in view until the player scrolls up', async () => {
   const panel = await open('WORLD')
   const chat = ChatProxy.INSTANCE

@@ -15,6 +15,7 @@ import type { ToggleButton } from '../../../framework/ui/widgets/toggles'
 import { resumeAllAudio } from '../../core/audio/music'
 import { prepareChat } from '../../core/player/relations'
 import { getUserField } from '../../core/player/userField'
+import { addItemTapListener } from '../../core/util/disposables'
 import { setForeignText } from '../../core/view/richText'
 import { ChatProxy } from '../../models/chat/chatProxy'
 import type { ChatChannel, ChatRecord } from '../../models/chat/chatRecord'
@@ -113,6 +114,8 @@ export class ChatPanel extends UIComponent {
     }
     this.ends.set(this.list1, new EndKeeper(this.system, this.list1, this.disposeArr))
     this.menu = new PlayerMenu(this.detail, this, (part, act) => this.tap(part, act))
+    for (const tabs of [this.tab, this.tab_2])
+      this.disposeArr.push(addItemTapListener(tabs, () => this.menu.close()))
     this.composer = new Composer(this)
     this.tap(this.btn_yes, () => this.composer.send())
     this.tap(this.btn_chat, this.fold, this)
