@@ -19,6 +19,10 @@ export interface Mail {
   remainTime?: number
 }
 
+/** Things that wait to be taken. Until then the mail cannot be deleted. */
+export const isClaimable = ({ award, isAw, btnIgnore }: Mail): boolean =>
+  !!award?.length && !isAw && btnIgnore !== 1
+
 /** An exchange of letters with one of the game's people, the oldest first. */
 export interface LetterThread {
   cId: number

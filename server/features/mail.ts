@@ -51,10 +51,6 @@ hasBadges((_world, { mails, letters }) => ({
   npcMsg: { state: letters.some(({ status }) => status === 0) ? 1 : 0 },
 }))
 
-/** Things that wait to be taken. */
-export const isClaimable = ({ award, isAw, btnIgnore }: Mail): boolean =>
-  !!award?.length && !isAw && btnIgnore !== 1
-
 const isDone = (mail: Mail): boolean =>
   mail.award?.length && mail.btnIgnore !== 1 ? !!mail.isAw : !!mail.isRe
 

@@ -28,6 +28,8 @@ test('what a mail holds is given once, however often it is asked for and whateve
   expect((await game.ask('ml.c', { id })).s).toBe(1)
   expect(await game.ask('ml.d')).toMatchObject({ s: 0, awds: [] })
   expect(game.owned(medicine) - before).toBe(3)
+  // Emptied, it need not be opened to be deleted.
+  expect((await list()).l).toMatchObject([{ isAw: 1, isRe: 1 }])
 })
 
 test('read mails are deleted, but none that still holds something; what is too old goes by itself', async () => {

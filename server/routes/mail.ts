@@ -1,6 +1,5 @@
-import { letterTexts, type Mail, NO_ANSWER } from '../../game/shared/letters'
+import { isClaimable, letterTexts, type Mail, NO_ANSWER } from '../../game/shared/letters'
 import { PropId } from '../../game/shared/propIds'
-import { isClaimable } from '../features/mail'
 import { checkClaim, Refusal, Status } from '../refusal'
 import { give } from '../world/holdings'
 import type { Player } from '../world/player'
@@ -25,7 +24,8 @@ function threadIn({ player, params }: Call) {
 
 function claim(player: Player, mails: Mail[]) {
   const awards = mails.flatMap((mail) => mail.award ?? [])
-  for (const mail of mails) mail.isAw = 1
+  // Nobody has to open what he has emptied to be rid of it.
+  for (const mail of mails) mail.isAw = mail.isRe = 1
   return { awds: give(player, awards) }
 }
 

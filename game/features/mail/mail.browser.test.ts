@@ -38,8 +38,9 @@ const rows = (list: any): any[] => list.children
 
 test('a tap reads a mail before it opens; its things are taken once, and then it can be deleted', async () => {
   const view = await open()
+  // What is read still holds something.
   expect([view.btn_delete.enabled, view.btn_all.enabled, view.btn_all.tip.visible]).toEqual([
-    true,
+    false,
     true,
     true,
   ])
@@ -69,6 +70,7 @@ test('a tap reads a mail before it opens; its things are taken once, and then it
   await pass(100)
   expect(told.filter((each) => each.startsWith('ml.c'))).toHaveLength(1)
   expect([box.btn_get.label, box.btn_get.enabled, view.btn_all.enabled]).toEqual(['已领取', false, false])
+  expect(view.btn_delete.enabled).toBe(true)
   // Gone from the server: the open box keeps its words.
   l = []
   change()

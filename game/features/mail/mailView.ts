@@ -9,6 +9,7 @@ import type { List, TabBar } from '../../../framework/ui/widgets/lists'
 import { isReply, keepBlock, singly, socketRequest } from '../../core/net/requests'
 import { serverBadge } from '../../core/net/serverBadge'
 import { MailModel } from '../../models/mailModel'
+import { isClaimable } from '../../shared/letters'
 import { FlyPropItem } from '../../ui/items/flyPropItem'
 import { isReleaseEnabled, releaseFeatureRes } from '../../ui/memory/resourceRelease'
 import { BGMoHuBehavior } from '../../ui/views/bgMoHuBehavior'
@@ -81,10 +82,10 @@ export class MailView extends UIComponent {
     const threads = MailModel.Instance.getMsgProxy()
     setListData(this.list0, mails)
     setListData(this.list1, threads)
-    const canClaim = mails.some(({ award, isAw, btnIgnore }) => award?.length && !isAw && btnIgnore !== 1)
+    const canClaim = mails.some(isClaimable)
     setEnabled(
       this.btn_delete,
-      mails.some(({ isRe }) => isRe > 0),
+      mails.some((mail) => mail.isRe && !isClaimable(mail)),
     )
     setEnabled(this.btn_all, canClaim)
     this.btn_delete.whyNot = 'mail@noneRead'
