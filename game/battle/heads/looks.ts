@@ -14,6 +14,7 @@ import { show } from '../../core/util/display'
 import { getRoleImage, setHeadView } from '../../core/view/heads'
 import { setImageSource } from '../../core/view/layout'
 import { setForeignText } from '../../core/view/richText'
+import { isMijiFirstStratum } from '../../models/newWuxue/mijiModel'
 import { FightHeadType as Kind, SkillKind } from '../../shared/fight'
 import { FunKey } from '../../shared/funKey'
 import { showArmView } from '../../ui/items/armView'
@@ -84,7 +85,12 @@ export function showShields(head: Head): void {
   const now = fightClock()
   const { defJuexueTs: ultimate, defMijiTs: manual } = head
   playWhile(head, 'juexue', ultimate.ts * 1000 > now && ultimate.mv, true)
-  playWhile(head, 'miji', !!manual && manual.ts * 1000 > now && manual.mv, isFirstStratum(manual?.id))
+  playWhile(
+    head,
+    'miji',
+    !!manual && manual.ts * 1000 > now && manual.mv,
+    isMijiFirstStratum(manual?.id ?? 0),
+  )
 }
 
 function playWhile(head: Head, kind: string, name: string | false, inFront: boolean): void {
@@ -92,11 +98,6 @@ function playWhile(head: Head, kind: string, name: string | false, inFront: bool
     head.addMovie(name as string, 1, 155, true, kind, 999, true, inFront)
     return { dispose: () => head.removeMovie(name as string) }
   })
-}
-
-function isFirstStratum(manual: number | undefined): boolean {
-  const row = getConfig('unique_skin_skill_json', manual ?? 0)
-  return row?.label === 2 && row.stratum === 1
 }
 
 /** Between servers the level gives way to the server, until the own fighter has struck at a player. */
