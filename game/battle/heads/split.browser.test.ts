@@ -98,10 +98,14 @@ test('the bar of whoever is chosen lies above all, also when he was chosen befor
   // Its background stays below it.
   const { children } = kit.scene.grp_hpContainer
   expect(children.indexOf(head.pro_hp.bg)).toBeLessThan(children.indexOf(head.pro_hp))
+  // Whose boss it is stands right below, and must not be covered by it.
+  expect(children.indexOf(head.lbl_guishu)).toBeGreaterThan(children.indexOf(head.pro_hp))
   head.choose = false
-  expect([head.pro_hp.parent, head.pro_hp.lbl_name.parent]).toEqual([
-    kit.scene.layer_containerAfterLabel,
-    kit.scene.layer_label,
+  const { layer_containerAfterLabel, layer_label } = kit.scene
+  expect([head.pro_hp, head.pro_hp.lbl_name, head.lbl_guishu].map(({ parent }) => parent)).toEqual([
+    layer_containerAfterLabel,
+    layer_label,
+    layer_label,
   ])
 })
 

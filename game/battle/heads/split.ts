@@ -6,7 +6,7 @@ import { callLaterTwice } from '../../core/view/delays'
 import { type LayerContainer, type LayerItem, layerOf } from '../../ui/layers/layerItem'
 import { MoveItem, SourceMoveItem } from '../../ui/layers/moveItem'
 import { FightHeadBase } from './fightHeadBase'
-import { chosenParts, ownParts, type PartRow, splitParts } from './splitParts'
+import { chosenLabels, chosenParts, ownParts, type PartRow, splitParts } from './splitParts'
 
 /** The layers of a scene that heads spread their parts over, by the head's own members. */
 const containers = {
@@ -143,7 +143,7 @@ export class FightHeadSplitBase extends FightHeadBase {
     const above = on ? this.getLayer('layer_hp') : null
     for (const name of chosenParts)
       this.parts.get(name)?.changeLayer(above ?? this.getLayer('layer_containerAfterLabel'))
-    this.parts.get('pro_hp.lbl_name')?.changeLayer(above ?? this.getLayer('layer_label'))
+    for (const name of chosenLabels) this.parts.get(name)?.changeLayer(above ?? this.getLayer('layer_label'))
   }
 
   /** One filter for the whole head, so its portrait lies in it meanwhile: a filter for each part would cost far more. */

@@ -110,3 +110,6 @@ export const chosenParts = [
   'pro_hp.img_monsterBg',
   'pro_hp.img_icon',
 ] as const
+
+/** What is written on the bar, and right below it. */
+export const chosenLabels = ['pro_hp.lbl_name', 'lbl_guishu'] as const
