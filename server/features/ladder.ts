@@ -50,7 +50,7 @@ export interface Ladder {
   won?(player: Player): void
 }
 
-type Arena = Standing & ArenaRecord
+type Arena = Standing & Pick<ArenaRecord, 'win' | 'ids'>
 
 declare module '../world/player' {
   interface Player {
@@ -74,7 +74,7 @@ export const newStanding = (now: number): Standing => ({
   met: [],
 })
 
-playerHas(({ now }) => ({ arena: { ...newStanding(now), win: 0, ids: [], firstLog: [] } }), {
+playerHas(({ now }) => ({ arena: { ...newStanding(now), win: 0, ids: [] } }), {
   week({ arena }) {
     Object.assign(arena, { win: 0, ids: [] })
     return {}

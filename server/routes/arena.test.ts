@@ -106,6 +106,15 @@ test('only who was beaten quickly is told of: nobody who gives up, and a skipped
   expect(area.arenaNews.filter(({ fightTime }) => fightTime! < 1)).toEqual([])
 })
 
+test('whoever looks at the arena hears of the next quick victory at once', async () => {
+  await game.ask('nar.a')
+  const area = areaOf(server.world, game.player.i.sId)
+  const told = { uId: 7, win: '甲', lose: '乙', kill: 1, fightTime: 3, time: server.clock.seconds }
+  area.arenaNews = [...area.arenaNews, told]
+  const { c } = await game.ask('nar.c', { sv: 0 })
+  expect(JSON.stringify(c?.['NewArena.getInfo'])).toContain('甲')
+})
+
 test('who has struck already strikes on when the rest is skipped', async () => {
   const { place } = await begin()
   const scene = server.host.fights.find(`arena_${game.player.i.uId}`)!

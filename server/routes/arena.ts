@@ -91,10 +91,9 @@ export const arenaRoutes = {
     const { arena } = player
     scoreOf(world, player)
     arena.rank = rankOf(world, player)
-    arena.firstLog = areaOf(world, player.i.sId).arenaNews.slice(-1)
     return view.follow('NewArena.getInfo', () => {
-      const { num, nextTime, win, ids, rank, score, firstLog } = player.arena
-      return { num, nextTime, win, ids, rank, score, firstLog }
+      const { num, nextTime, win, ids, rank, score } = player.arena
+      return { num, nextTime, win, ids, rank, score, firstLog: areaOf(world, player.i.sId).arenaNews.slice(-1) }
     })
   },
 

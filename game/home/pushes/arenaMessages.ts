@@ -1,7 +1,7 @@
 import { cache } from '../../../framework/data/cache'
 import type { MessageHandler } from '../../../framework/net/socket'
 
-/** A fight of the player's that took place without him joins the list, if the client has it. */
+/** A quick victory joins the news, if the client has them. */
 class ArenaRecords implements MessageHandler {
   constructor(
     readonly msgType: string,
