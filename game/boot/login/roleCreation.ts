@@ -7,6 +7,7 @@ import { LoginStatEvent } from '../../core/report/statEvents'
 import { setSessionValue } from '../../core/session/sessionValues'
 import type { ModuleOpenOptions } from '../../core/types/moduleOpenOptions'
 import { removeBootView } from '../bootView/bootView'
+import { loadGameAhead } from '../enter/gameFiles'
 import { ChunkLoaders } from '../entry/chunkLoaders'
 import type { EnterReply } from '../session/mainSocketHook'
 import type { LoginRun } from './run'
@@ -36,6 +37,8 @@ export async function createRole(
   )
   if (login.scene) login.scene.visible = false
   removeBootView()
+  // Faces take their time, in which the rest of the game comes: newcomers were not asked for a server.
+  loadGameAhead()
   await run.guard(LoginStatEvent.initRoleFail, () => bundle.show(reply.initRole))
   login.kind = 'reg'
   stopCreateSync()
