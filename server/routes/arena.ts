@@ -93,7 +93,8 @@ export const arenaRoutes = {
     arena.rank = rankOf(world, player)
     return view.follow('NewArena.getInfo', () => {
       const { num, nextTime, win, ids, rank, score } = player.arena
-      return { num, nextTime, win, ids, rank, score, firstLog: areaOf(world, player.i.sId).arenaNews.slice(-1) }
+      const firstLog = areaOf(world, player.i.sId).arenaNews.slice(-1)
+      return { num, nextTime, win, ids, rank, score, firstLog }
     })
   },
 
