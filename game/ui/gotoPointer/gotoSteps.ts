@@ -23,19 +23,20 @@ const CHAPTER = 1
 /** The controls to touch, one after the other. */
 export function toSteps(keys: string): string[] {
   const steps = keys.split(',').flatMap((key) => {
-    if (key === monsters) return wayToMonsters()
+    if (key.startsWith(monsters)) return wayToMonsters(key)
     if (key === sectQuest) return wayToSectQuest()
     return key.startsWith(sectMap) ? wayToSect(key) : key
   })
   return steps.filter(Boolean)
 }
 
-/** To those of the last chapter that is open to the player and was made for his level. */
-function wayToMonsters(): string[] {
+/** To those of the last chapter that is open to the player and was made for his level, or for the one that is named. */
+function wayToMonsters(key: string): string[] {
   const { lv, mainTask } = getUserField()
+  const most = Math.min(lv, Number(key.split('|')[1] ?? lv))
   const maps = Object.values(getConfig('map_json')!)
   const open = maps.filter((map) => map.type === CHAPTER && (map.entTaskId ?? 0) <= mainTask.id)
-  const { id, groupId } = open.filter((map) => map.lv <= lv).at(-1) ?? open[0]!
+  const { id, groupId } = open.filter((map) => map.lv <= most).at(-1) ?? open[0]!
   const [outside] = getConfig('mission_region_json', groupId)!.missionId
   return [
     `guide_btn_map_c|${id}`,

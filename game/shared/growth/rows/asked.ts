@@ -34,7 +34,7 @@ export const asked = {
   takePill: ask(2, '服用丹药{num}颗', Goto.bag, `${Goto.bagTab}|2`),
   booty: ask(2, '激活{num}件奇珍', Goto.arm, Goto.treasures),
   gem: ask(2, '镶嵌{num}颗宝石', Goto.role),
-  mainTask: ask(3, '完成{num}个主线任务', Goto.world),
+  mainTask: ask(3, '完成{num}个主线任务', Goto.world, Goto.quest),
   groupTask: ask(3, '完成{num}个门派任务', Goto.sectQuest),
   chouka: ask(4, '抽取武学{num}次', Goto.group, Goto.library),
   treasure: ask(4, '寻宝{num}次', Goto.world, Goto.ship),

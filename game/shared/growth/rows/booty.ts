@@ -6,6 +6,7 @@
 import type { AttributeKey, Attributes } from '../../power'
 import { boxOf, chipOf } from '../ids'
 import { part } from '../ruler'
+import { asked } from './asked'
 import { Goto } from './goto'
 import { byId, count } from './table'
 
@@ -148,14 +149,17 @@ declare module '../../../../framework/data/tables' {
   }
 }
 
+/** Beginners' maps have all that is asked for by level. */
+const beginners = `${Goto.world},${Goto.monsters}|30`
+
 const guides: Record<string, [desc: string, showMap: string, goto: string]> = {
-  costPhy: ['消耗体力，滋养奇珍', '3', `${Goto.world}`],
-  furnace: ['熔炼装备，滋养奇珍', '1|3', `${Goto.bag}`],
-  monsterLv1: ['击杀1-30级小怪', '3', `${Goto.world}`],
-  lv: ['提升角色等级', '3', `${Goto.world}`],
-  getBooty: ['激活更多奇珍', '1|3', `${Goto.arm},${Goto.treasures}`],
-  formulaPill: ['合成丹药', '1|3', `${Goto.bag}`],
-  'worldBoss|30': ['击杀1-30级首领', '3', `${Goto.world}`],
+  costPhy: ['消耗体力，滋养奇珍', '3', asked.costPhy.goto],
+  furnace: ['熔炼装备，滋养奇珍', '1|3', asked.furnace.goto],
+  monsterLv1: ['击杀1-30级小怪', '3', beginners],
+  lv: ['提升角色等级', '3', asked.lv.goto],
+  getBooty: ['激活更多奇珍', '1|3', asked.booty.goto],
+  formulaPill: ['合成丹药', '1|3', asked.formulaPill.goto],
+  'worldBoss|30': ['击杀1-30级首领', '3', beginners],
 }
 
 /** One for each entry that grows; the fourth tab's share the third's label. */

@@ -41,10 +41,12 @@ const keys = [
   ['trials', 'guide_menu_dailyboss'],
   /** In the city. */
   ['tower', 'guide_btn_dayanta'],
-  /** Monsters whom the player can beat, and their bosses. */
+  /** Monsters whom the player can beat, and their bosses; with "|" and a level none above it. */
   ['monsters', 'guide_monsters_c'],
   /** What the player is to do for his sect, or who has something to do. */
   ['sectQuest', 'guide_sect_quest_c'],
+  /** At the edge of the screen, where its own way begins. */
+  ['quest', 'guide_task_info_main'],
 ] as const
 
 type GotoName = (typeof keys)[number][0]

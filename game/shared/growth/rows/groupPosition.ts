@@ -1,4 +1,5 @@
 import type { AwardRow } from '../../tables'
+import { asked } from './asked'
 import { Goto } from './goto'
 import { byId } from './table'
 
@@ -29,7 +30,7 @@ export interface PositionRow {
 }
 
 /** To higher levels, arts, weapons and equipment. */
-const ways = [Goto.world, Goto.skill, Goto.arm, Goto.role]
+const ways = [asked.lv.goto, Goto.skill, Goto.arm, Goto.role]
 
 type Line = [
   name: string,
