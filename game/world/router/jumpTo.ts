@@ -8,7 +8,7 @@ import { standingIn } from '../delegates/standingIn'
 import { goHome, goToCity } from './idleScene'
 import { Journey, type Outcome } from './journey'
 import { guardJump, isSameJump, resetJumpGuard } from './jumpGuard'
-import { isHeld, isLeaving, isSceneFightType, leaveSceneThen } from './leaveScene'
+import { isHeld, isInScene, isLeaving, isSceneFightType, leaveSceneThen } from './leaveScene'
 import { engage, findScenes, type Jump, type Road } from './road'
 import { roads } from './roads'
 
@@ -17,7 +17,8 @@ const keyForm = /^[a-zA-Z0-9]+(_[a-zA-Z0-9:]*)*$/
 
 /** Ways that lead to no scene. */
 const exits: Record<string, (done: (() => void) | undefined, toIdle: boolean) => Promise<Outcome>> = {
-  none: goHome,
+  // The scene that he leaves would stay behind his panels, without anybody in it.
+  none: (done) => (isInScene() ? leaveBattle(done, true) : goHome()),
   none1: goToCity,
   home: async () => {
     Journey.begin()

@@ -83,6 +83,12 @@ export function leaveSceneThen(
   })
 }
 
+/** The player stands in a scene that he can see, or come back to. */
+export function isInScene(): boolean {
+  const scene = standingIn()
+  return !!scene && isSceneFightType(scene.fightType()) && !isWithoutPanel(scene)
+}
+
 /** The player stands there for the server only: nobody will tell that he has left. */
 function isWithoutPanel(scene: FightDelegate): boolean {
   const type = scene.fightType()

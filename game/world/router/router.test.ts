@@ -250,6 +250,13 @@ test('who is held by a chase or a fight stays, and may try again at once', async
   expect(await go('main_301')).toContain('in 3: 301')
 })
 
+test('who is sent home leaves the scene behind him', async () => {
+  await go('main_201')
+  expect(await go('none')).toEqual(['out', 'm.a 200003'])
+  expect(standingIn()).toBe(cityDelegate)
+  expect(await go('none')).toEqual(['m.a 200003'])
+})
+
 test('an event keeps its players in, but lets them go to its own places', async () => {
   const event = new FightDelegate()
   event.fightType = () => FightType.guildBattle
