@@ -55,7 +55,9 @@ export abstract class RefillBox extends UIComponent {
 
   override onReady(): void {
     this.list_naijiu.itemRenderer = RefillItem
-    cache.onChange(this.block, this.refresh, this, this.disposeArr)
+    // Means are also made or bought from here, by way of what their icon tells.
+    for (const block of [this.block, 'Bag.getList'])
+      cache.onChange(block, this.refresh, this, this.disposeArr)
     this.refresh()
   }
 

@@ -6,10 +6,13 @@ import { getConfig } from '../../../../framework/data/tables'
 import { getSocket } from '../../../../framework/net/socket'
 import { UI } from '../../../../framework/ui/ui'
 import { ComponentType, UIComponent } from '../../../../framework/ui/uiComponent'
+import type { Button } from '../../../../framework/ui/widgets/button'
 import { changePlayer, playAs } from '../../../core/testing'
+import { ArmDataManager } from '../../../models/arm/armDataManager'
 import { FlyPropItem } from '../../../ui/items/flyPropItem'
 import { openArmStage } from '../testing'
 import { ArmSkinDetailBox } from './armSkinDetailBox'
+import { ArmSkinDurabilityBox } from './armSkinDurabilityBox'
 import { ArmSkinItem } from './armSkinItem'
 
 let finger: TestFinger
@@ -54,6 +57,21 @@ test('a skin for events can only be looked at here', async () => {
   own(1, event, 100)
   const { btn_durable_add, g_wear, grp_activity } = await ArmSkinDetailBox.show(event)
   expect([btn_durable_add.visible, g_wear.visible, grp_activity.visible]).toEqual([false, false, true])
+})
+
+test('means to mend a skin can be used as soon as they have been made', async () => {
+  own(1, frost, 10)
+  cache.set('Bag.getList', { l: [] })
+  const { list_naijiu } = ArmSkinDurabilityBox.show(frost)
+  const canUse = () =>
+    list_naijiu.children.some((row) => (row as unknown as { btn_use: Button }).btn_use.enabled)
+  await vi.waitFor(() => expect(list_naijiu.numChildren).toBeGreaterThan(0))
+  finger.frames(2)
+  expect(canUse()).toBe(false)
+  const [means] = ArmDataManager.Instance.getNaiJiuByQuality(1)
+  cache.update({ 'Bag.getList': { l: { '@a': [{ cId: means, num: 1 }] } } })
+  finger.frames(2)
+  expect(canUse()).toBe(true)
 })
 
 test('what is worn is taken off', async () => {
