@@ -32,9 +32,12 @@ test('twenty long waits end the session, however long each was', () => {
   expect(showDisconnect.mock.calls).toEqual([[false]])
 })
 
-test.each(['cross_offline', 'activate_change'])('after "%s" the count begins anew', (event) => {
-  wait(3000, 19)
-  put(event)
-  wait(3000, 19)
-  expect(showDisconnect).not.toHaveBeenCalled()
-})
+test.each(['cross_offline', 'activate_change', 'game_resume', 'dispose_game'])(
+  'after "%s" the count begins anew',
+  (event) => {
+    wait(3000, 19)
+    put(event)
+    wait(3000, 19)
+    expect(showDisconnect).not.toHaveBeenCalled()
+  },
+)

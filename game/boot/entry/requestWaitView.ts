@@ -26,8 +26,9 @@ export class RequestWaitView extends UIComponent {
     super()
     super.visible = false
     this.skinName = 'LoadingLockSkin'
-    on('cross_offline', this.reset, this)
-    on('activate_change', this.reset, this)
+    // Back from elsewhere, or as somebody else, the player may have another connection.
+    for (const event of ['cross_offline', 'activate_change', 'game_resume', 'dispose_game'] as const)
+      on(event, this.reset, this)
   }
 
   override get visible(): boolean {
