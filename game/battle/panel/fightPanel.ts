@@ -300,7 +300,7 @@ export class FightPanel extends UIComponent {
   updateChat(channel: string, message: hud.ChatLine): void { hud.updateChat(this, channel, message) }
   refreshRoomNum(): void { hud.refreshRoomNum(this) }
   onTiliNumUpdate(): void { hud.onTiliNumUpdate(this) }
-  modeChange(): Promise<void> { return hud.modeChange(this) }
+  modeChange(onWords = 'main@fightMode3'): Promise<void> { return hud.modeChange(this, onWords) }
   atkModeChange(): void { hud.atkModeChange(this) }
   autoChange(): void { if (this.atk_mode) this.atkModeChange() }
   onPatternSet(): void { hud.onPatternSet(this) }

@@ -99,11 +99,11 @@ export function onTiliNumUpdate(panel: FightPanel): void {
   panel.disposeArr.push(panel._scaleMotion)
 }
 
-export async function modeChange(panel: FightPanel): Promise<void> {
+export async function modeChange(panel: FightPanel, onWords: string): Promise<void> {
   const value = 1 - (getUserField('pvpSets')?.auto ?? 0)
   // The record says what holds, also after a refusal.
   if (!isReply(await panel._delegate.fightSet('auto', value))) return panel.atkModeChange()
-  screens.tellSuccess(tr(value ? 'main@fightMode3' : 'main@fightMode4'))
+  screens.tellSuccess(tr(value ? onWords : 'main@fightMode4'))
   if (value) spotStat({ type: SpotStatEvent.autoFight })
 }
 

@@ -35,6 +35,11 @@ export abstract class GuildBattleSceneView extends EventFightPanel {
     if (!round || round.status === DECIDED || isOver(round.end)) this.onBack(false)
   }
 
+  /** Here it attacks players too. */
+  override modeChange(): Promise<void> {
+    return super.modeChange('main@fightMode3_1')
+  }
+
   /** Back to the plan, unless he goes somewhere else. */
   override leaveBattle(jump = true): void {
     super.leaveBattle(jump)
