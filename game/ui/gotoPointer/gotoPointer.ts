@@ -171,10 +171,6 @@ class GotoPointer {
     this.tick()
   }
 
-  getBtnKey(): string | null {
-    return this.stepKey
-  }
-
   tick(): void {
     if (!this.target) this.search()
     const control = this.target?.control

@@ -40,10 +40,6 @@ export class PropItemComp extends Component {
     this.runOnSkinLoad(() => this.fill())
   }
 
-  getProp(): ItemRecord | undefined {
-    return this.record
-  }
-
   showMv(): void {
     this.runOnSkinLoad(() => showGleam(this))
   }
