@@ -23,7 +23,11 @@ async function betweenServers(page: Page): Promise<void> {
 /** Its neighbours have fought for two hours: there is something to tell. */
 const afterNews = (name: string, part: string) => async (page: Page) => {
   await goGrown(page, name, 30)
-  for (let n = 0; n < 12; n++) await command(page, { clock: { advance: 601_000 } })
+  for (let n = 0; n < 12; n++) {
+    await command(page, { clock: { advance: 601_000 } })
+    // The server looks at its clock now and then.
+    await page.waitForTimeout(400)
+  }
   await openWindow(page, 'openArena')
   await page.waitForTimeout(5000)
   await tapPart(page, part, 2500)
