@@ -77,6 +77,8 @@ export class TaskDelegate {
     this.quests = openQuestsHere(this.delegate.cId)
   }
 
+  onTickEnd(): void {}
+
   getNPCShowList(): Fighter[] {
     return questPeople(this.quests)
   }
@@ -131,6 +133,10 @@ export class TaskDelegate {
   ): true {
     if (head) this.work.begin(head, work, () => questHere(kind, this.delegate.cId), type)
     return true
+  }
+
+  getEndPickAniFun(head: FightHeadBase, work: Work = 'pickItem'): () => void {
+    return this.work.getEnd(head, work)
   }
 
   private wearDown(head?: FightHeadBase | null): boolean {

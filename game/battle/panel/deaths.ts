@@ -145,7 +145,10 @@ function monsterFell(panel: FightPanel, head: FightHeadBase, attacker: FighterId
 }
 
 function bossFell(panel: FightPanel, boss: FightHeadBase, attacker: FighterId): void {
-  if (panel.isBossFight()) panel.setInspire(0)
+  if (panel.isBossFight()) {
+    panel.setDie()
+    panel.setInspire(0)
+  }
   const { connect } = boss
   if (!connect) return
   const { _data } = panel

@@ -1,6 +1,6 @@
 import type { DisplayContainer } from '../../../engine/display/displayContainer'
 import type { DisplayObject } from '../../../engine/display/displayObject'
-import type { Point } from '../../../engine/display/geometry'
+import { Point } from '../../../engine/display/geometry'
 import type { Group } from '../../../engine/ui/group'
 import type { Image } from '../../../engine/ui/image'
 import type { MoviePlayer } from '../../../framework/movie/moviePlayer'
@@ -149,6 +149,7 @@ export class FightPanel extends UIComponent {
   _isCut = false
   /** The mission whose fighters show. */
   _level = 0
+  _tickId: Disposable | null = null
   _mapDisposeArr: Disposable[] = []
 
   // Who is there.
@@ -200,6 +201,10 @@ export class FightPanel extends UIComponent {
   _violentMv: MoviePlayer | null = null
   _removeLockTick: Disposable | null = null
   lockTime = 100
+  _p0 = new Point()
+  _p1 = new Point()
+  _p2 = new Point()
+  _p3 = new Point()
 
   // Skills.
   _skillTypeMap: Partial<Record<SkillSide, 0 | 1>> = {}
@@ -245,6 +250,7 @@ export class FightPanel extends UIComponent {
   _guideDelegate: GuideDelegate | null = null
   _mijiDelegate: SecretSkillDirector | null = null
   _btnView: MissionEntranceView | null = null
+  _armFashionWearCpt: UIComponent | null = null
 
   /** Opens a scene; kinds of scenes have one of their own. */
   static show(type: FightType, data: Data, delegate?: FightDelegate): UIComponent { return life.show(new this(type, data, delegate)) }
@@ -275,6 +281,7 @@ export class FightPanel extends UIComponent {
   onVisible(): void { life.onVisible(this) }
   resetTickCache(): void { this._getFighterInfoCache = null }
   resetTickCache2(): void { this._getFightCache = this._getPlayerCache = this._getMonsterCache = this._playerHeadByUID = null }
+  removeTick(): void { this._tickId?.dispose() }
   override onExit(): void { life.onExit(this) }
   /** Something changed in the fight: a push, or null after a layout. For scenes. */
   fightInfoChange(_push: unknown): void {}
@@ -330,6 +337,7 @@ export class FightPanel extends UIComponent {
   getPos(slot: number, _role: Fighter | null = null): HeadPlace { return gridPlace(slot) }
   getNPCPos(slot: number, _role?: Fighter): HeadPlace { return peoplePlace(slot, this.maxCount) }
   getBossPos(role: Fighter): HeadPlace { return this._delegate.getBossPos(role.cId ?? 0) }
+  getTopPos(_role: Fighter): HeadPlace | undefined { return undefined }
   playerScaleX(_role: Fighter): number { return 1 }
   playerScaleY(_role: Fighter): number { return 1 }
   getIsSpecialMap(_role: Fighter): boolean { return false }
@@ -416,8 +424,9 @@ export class FightPanel extends UIComponent {
   setViolent(announce = false): void { speech.setViolent(this, announce) }
   setHurtContainer(own: boolean): void { landing.setHurtContainer(this, own) }
   removeLock(): void { blows.removeLock(this) }
-  /** A boss fell, and no result came. For scenes. */
+  /** A boss fell, and no result came. For scenes, as the next one. */
   noPushOver(): void {}
+  showFightInfo(_data: unknown): void {}
 
   // skills, anger: ultimates, secret manuals, power
   act_skill(side: SkillSide, id: Id, sceneId: string, role: Fighter, head: Head): Promise<void> { return skills.act_skill(this, side, id, sceneId, role, head) }
@@ -444,6 +453,8 @@ export class FightPanel extends UIComponent {
   checkDie(): void { deaths.checkDie(this) }
   isBossDead(type?: FightHeadType, except?: number): boolean { return deaths.isBossDead(this, type, except) }
   getBossHeadList(): Head[] { return deaths.getBossHeadList(this) }
+  /** A boss fell. For scenes. */
+  setDie(): void {}
   myDie(): void { ownDeath.myDie(this) }
   meDrop(): void { ownDeath.meDrop(this) }
   canReborn(): boolean { return this._delegate.maxRebornTime() > 0 }

@@ -218,6 +218,7 @@ export function onExit(panel: FightPanel): void {
   if (panel._changeBgm) popBgm()
   panel.removeShake()
   dismissHeads(panel)
+  panel.removeTick()
   panel._enterTipTime.clear()
   // The last to be released: whoever waits for the way to be free must find nothing of this scene.
   panel.disposeArr.push({ dispose: () => put('leave_fight_scene') })

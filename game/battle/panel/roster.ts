@@ -33,6 +33,7 @@ export function onTick(panel: FightPanel, force: boolean): boolean {
   markOwners(panel)
   panel.afterTick()
   panel.fightInfoChange(null)
+  quests?.onTickEnd()
   panel.updateBossHp()
   panel.updateCrossThreadTimeSpot()
   return true

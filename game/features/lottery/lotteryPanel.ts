@@ -12,7 +12,7 @@ import { PropId } from '../../shared/propIds'
 import { isReleaseEnabled, releaseFeatureRes } from '../../ui/memory/resourceRelease'
 import type { CoinItem } from '../../ui/shop/coinItem'
 import type { ShopItem } from '../../ui/shop/shopItem'
-import { ShopItemRenderer } from '../../ui/shop/shopItemRenderer'
+import { ShopTapItemRenderer } from '../../ui/shop/shopItemRenderer'
 import { ShopService } from '../../ui/shop/shopService'
 import { followPossessions } from '../../ui/views/followPossessions'
 import { FullViewBehavior } from '../../ui/views/fullViewBehavior'
@@ -42,7 +42,7 @@ export class LotteryPanel extends UIComponent {
 
   override onReady(): void {
     this.list_1.itemRenderer = LotteryTierItem
-    this.list_2.itemRenderer = ShopItemRenderer
+    this.list_2.itemRenderer = ShopTapItemRenderer
     this.btn_close.name = 'guide_btn_card_close'
     ;(this.coins.getChildAt(1) as CoinItem).propId = PropId.bc
     setListData(this.list_1, TIERS)

@@ -19,7 +19,7 @@ import { GroupTaskModel } from '../../models/quests/groupTaskModel'
 import { MainTaskModel } from '../../models/quests/mainTaskModel'
 import { FunKey } from '../../shared/funKey'
 import { TaskType } from '../../shared/world/taskType'
-import { gGotoAllEnd, startGGoto } from '../../ui/gotoPointer/gotoPointer'
+import { gGotoAllEnd, startGGoto, startGGotoByKey } from '../../ui/gotoPointer/gotoPointer'
 import { FullScreenComponent } from '../../ui/views/fullScreenComponent'
 import type { MovieView } from '../../ui/widgets/movieView'
 import { claimReward } from './claimReward'
@@ -274,5 +274,10 @@ export class TaskView extends FullScreenComponent {
     if (quest?.index === 0) goToMaster()
     else if (quest?.isRunning && quest.isDone) this.getTaskAward(quest.cId, 'group')
     else if (quest?.c?.goto) startGGoto(quest.c.goto)
+  }
+
+  /** Shows the player where his quest stands. */
+  taskGGoto(kind: string): void {
+    startGGotoByKey(kind === 'main' ? 'guide_task_info_main' : 'guide_task_info_group')
   }
 }

@@ -98,6 +98,14 @@ export class ArmBookModel extends BaseModel<BookRecord | null, BootyRow | null> 
     return ArmBookModel.getList().filter((model) => model.isActive()).length
   }
 
+  static getNumByQuality(quality: number): number {
+    return ArmBookModel.getList().filter((model) => model.quality === quality).length
+  }
+
+  static getLvConf(id: number, level: number): BootyStarRow | undefined {
+    return tableRows.row('booty', id)?.lv.find(({ lv }) => lv === level)
+  }
+
   static getConf(id: number): BootyRow | undefined {
     return findRow('booty', id)
   }
@@ -182,6 +190,10 @@ export class ArmBookModel extends BaseModel<BookRecord | null, BootyRow | null> 
 
   get num(): number {
     return this.p?.num ?? 0
+  }
+
+  get minLv(): number {
+    return this.c?.lv[0]?.lv ?? 0
   }
 
   get maxLv(): number {
@@ -300,6 +312,13 @@ export class ArmBookModel extends BaseModel<BookRecord | null, BootyRow | null> 
   getArmSpecialBaseAdd(level?: number, live = false): { add: number; cost: number } {
     if (!this.p || !this.c) return { add: 0, cost: 0 }
     return bookAdd(this.p, this.c, level || this.lv, live ? this.counter() : undefined)
+  }
+
+  getSpecialPropertys(master: number): AttributeLine | undefined {
+    const key = this.c?.skill
+    if (!key) return undefined
+    const { add } = this.getArmSpecialBaseAdd(undefined, true)
+    return { key, num: add * (1 + ArmBookModel.getArmFactor(master, key)) }
   }
 
   /** What its stars give. One that is not active shows what the first would. */

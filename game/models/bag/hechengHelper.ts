@@ -1,11 +1,12 @@
 import { getConfig } from '../../../framework/data/tables'
 import { FunUnlockManager } from '../../core/gates/funUnlock'
-import { getItemRow } from '../../core/items/itemTables'
+import { getIdsByEffectType, getItemRow } from '../../core/items/itemTables'
 import { PropModel } from '../../core/items/propModel'
 import { getBlock } from '../../core/net/getBlock'
 import { FunKey } from '../../shared/funKey'
 import type { FormulaRow } from '../../shared/growth/rows/formula'
 import { ItemEffectType, ItemType } from '../../shared/itemKinds'
+import type { ItemRow } from '../../shared/tables'
 import { TokenItemModel } from '../token/tokenItemModel'
 
 export interface Material {
@@ -32,10 +33,17 @@ const COLUMNS = 3
 const recipesOf = (table = FORMULA) => getConfig<Table | null>(table) ?? {}
 const isListed = ({ isShow }: FormulaRow) => isShow === 1
 
+let breakthroughs: number[] | null = null
+
 /** What the player can make of materials, as the bag lists it. */
 export const HechengHelper = {
   /** Kinds that the page of other things shows. */
   otherType: [ItemEffectType.naijiu, ItemEffectType.banqueItem, ItemEffectType.buildItem] as number[],
+
+  getHechengPropList(): ItemRow[] {
+    breakthroughs ??= getIdsByEffectType(ItemEffectType.tupo).filter((id) => getItemRow(id)!.quality > 1)
+    return breakthroughs.map((id) => getItemRow(id)!)
+  },
 
   /** By the product's `effectType`; a negative one stands for all other things. */
   getPropList(effectType: number): RecipeRows {
@@ -105,6 +113,9 @@ export const HechengHelper = {
       ({ propId, num }) => (TokenItemModel.getById(propId)?.du ?? 0) > num,
     )
   },
+
+  /** Nothing is broken through by making it. */
+  checkWuxueCanUp: (_quality: number): boolean => false,
 
   /** In place: rising, or with -1 falling. */
   sortBy<T>(list: T[], key: keyof T, direction = 1): T[] {

@@ -77,6 +77,11 @@ export const FirstRechargeHelper = {
     [FIRST, SECOND, THIRD].find(
       (page) => FirstRechargeHelper.getRechargeStates(page) === RewardState.UNSATISIFIED,
     ) ?? FORTH,
+
+  getDefaultDayType: (page: FirstRechargeType): RechargeDayType | undefined => nextDay(page, listed(page)[0]),
+
+  checkStates: (state: RewardState | undefined, states: readonly RewardState[]): boolean =>
+    state !== undefined && states.includes(state),
 }
 
 /** In server seconds. */

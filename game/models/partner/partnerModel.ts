@@ -8,6 +8,7 @@ import { getItemRow } from '../../core/items/itemTables'
 import { PropModel } from '../../core/items/propModel'
 import { getPositionRow } from '../../core/player/sectPosition'
 import { uploadLog } from '../../core/report/uploadLog'
+import { onSessionEnd } from '../../core/session/onSessionEnd'
 import { paramNumber } from '../../core/util/param'
 import { registerGlobal } from '../../core/util/registerGlobal'
 import type { PartnerRecord } from '../../shared/growth/holdings'
@@ -141,6 +142,17 @@ DataCenter.injectionModel(PartnerModel)
 registerGlobal('PartnerModel', PartnerModel)
 
 const inOrder = (list: PartnerModel[]) => list.toSorted((a, b) => (b.c?.order ?? 0) - (a.c?.order ?? 0))
+
+/** Partners met on travels whom the player has not looked at yet. */
+export class PartnerNewList {
+  newList: number[] = []
+
+  constructor() {
+    onSessionEnd(() => {
+      this.newList = []
+    })
+  }
+}
 
 export const getPartnerLv = (cId: number): number => PartnerModel.get(cId)?.lv ?? 0
 

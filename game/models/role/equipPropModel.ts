@@ -5,7 +5,7 @@ import { getItemRow } from '../../core/items/itemTables'
 import { getUserField } from '../../core/player/userField'
 import { registerGlobal } from '../../core/util/registerGlobal'
 import { ItemQuality } from '../../core/view/format'
-import { pieceValue, pieceWorth } from '../../shared/growth/equipment'
+import { entryAdd, pieceValue, pieceWorth } from '../../shared/growth/equipment'
 import type { PieceRecord } from '../../shared/growth/holdings'
 import type { EquipRow } from '../../shared/growth/rows/equip'
 import { wearLevel } from '../../shared/growth/steps'
@@ -154,9 +154,22 @@ export class EquipPropModel extends BaseModel<PieceRecord | null, EquipRow | nul
     return isPropertyKey(key) ? this.attribute(key, this) : super.getValue(key, def)
   }
 
+  /** Without its entries. */
+  getValue1(key: string): number {
+    if (!isPropertyKey(key)) return super.getValue(key)
+    const { isAddition, includeMaster } = this
+    return this.attribute(key, { isAddition, includeMaster, includeEntry: false })
+  }
+
   /** What the piece has by itself, whatever is worn and identified. */
   getBareValue(key: AttributeKey): number {
     return this.attribute(key, noSwitches)
+  }
+
+  getEntryAddVal(key: AttributeKey): number {
+    if (!this.p) return 0
+    const scaled = ((super.getValue(key) ?? 0) * this.ratio) / 100
+    return entryAdd(key, this.p, tableRows, scaled)
   }
 
   get fp(): number {

@@ -81,6 +81,14 @@ export class RushTopModel {
     return this.p?.num ?? 0
   }
 
+  get minAwd(): number {
+    return this.rankNum
+  }
+
+  get svMinAwd(): number {
+    return this.p?.svNum ?? 0
+  }
+
   get myRank(): number {
     return this.rankData.self?.rank ?? 0
   }

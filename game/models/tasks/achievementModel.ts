@@ -49,6 +49,10 @@ export class AchievementModel extends TaskModel<AchievementRow, { award?: number
     return AchievementModel.getList().filter((model) => model.aId === aId)
   }
 
+  static getByValue1(kind: string): AchievementModel[] {
+    return AchievementModel.getList().filter(({ c }) => c?.value1 === kind)
+  }
+
   static getById(id: number): AchievementModel | null {
     return AchievementModel.getList().find(({ cId }) => cId === id) ?? null
   }

@@ -171,6 +171,10 @@ class GotoPointer {
     this.tick()
   }
 
+  getBtnKey(): string | null {
+    return this.stepKey
+  }
+
   tick(): void {
     if (!this.target) this.search()
     const control = this.target?.control

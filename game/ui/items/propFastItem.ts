@@ -42,3 +42,12 @@ export class PropFastItem extends FastItem {
     hideGleam(this)
   }
 }
+
+/** Only its picture opens the details; the rest of the row is free for other taps. */
+export class GameFastPropItem extends PropFastItem {
+  override onReady(): void {
+    this.tap('img', () => propItemClick(this.data))
+  }
+
+  override onTap(): void {}
+}

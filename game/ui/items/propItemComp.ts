@@ -40,6 +40,10 @@ export class PropItemComp extends Component {
     this.runOnSkinLoad(() => this.fill())
   }
 
+  getProp(): ItemRecord | undefined {
+    return this.record
+  }
+
   showMv(): void {
     this.runOnSkinLoad(() => showGleam(this))
   }

@@ -115,6 +115,11 @@ function takeApart(view: FigureView): void {
   figure.faces.clear()
 }
 
+/** Hidden figures stand still and cost nothing. */
+export function lockAvatarUpdate(view: FigureView, lock = true): void {
+  for (const { _mc: movie } of figureOf(view).movies.values()) if (movie) movie.updateLock = lock
+}
+
 /** The movies of all layers. */
 function layersOf(sex: Sex, clothes: unknown, options: AvatarOptions): Map<string, string> {
   const own = movieSex[sex]

@@ -58,6 +58,7 @@ export class CoinItem extends Component {
   private id = 0
   private hasPlus = true
   private hasTip = false
+  private showNum: (() => unknown) | null = null
   private watchers: Disposable[] = []
   private tip: CoinKindTip | null = null
 
@@ -86,6 +87,11 @@ export class CoinItem extends Component {
     this.refresh()
   }
 
+  /** The owner writes the amount in place of the cell. */
+  set numUpdateFunc(show: () => unknown) {
+    this.showNum = show
+  }
+
   override onReady(): void {
     this.refresh()
     this.tap(this, this.getMore, this)
@@ -97,6 +103,10 @@ export class CoinItem extends Component {
   }
 
   onNumUpdate(): void {
+    if (this.showNum) {
+      this.showNum()
+      return
+    }
     const { id, lbl_cash, g_full } = this
     const most = withLimit.includes(id) ? growsBackTo(id)! : undefined
     if (lbl_cash) lbl_cash.text = most === undefined ? amountOf(id) : `${PropModel.getNum(id)}/${most}`

@@ -41,3 +41,6 @@ export class ShopItemRenderer extends Item implements GoodsView {
     if (goods && buyGoods(goods) && !goods.isEquip()) put('btn_click', { name: guideName })
   }
 }
+
+/** The same where the player first learns what a shop is: nothing but the purchase can be tapped. */
+export class ShopTapItemRenderer extends ShopItemRenderer {}

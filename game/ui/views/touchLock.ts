@@ -31,6 +31,12 @@ export function lockTouch(): () => void {
 
 export const isTouchLocked = (): boolean => locks.size > 0
 
+/** The oldest one. */
+export function unlockTouch(): void {
+  const [first] = locks
+  first?.()
+}
+
 /** Keeps a second finger from tapping what is just about to change. */
 export function lockTouchBriefly(): void {
   lockTouchFor(200)

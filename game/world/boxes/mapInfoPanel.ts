@@ -30,7 +30,7 @@ import { isThrottled } from '../../core/view/delays'
 import { FightType } from '../../shared/fight'
 import { FunKey } from '../../shared/funKey'
 import type { RegionRow } from '../../shared/world/rows'
-import { PaperPropItem } from '../../ui/items/propItem'
+import { SpShowAwardsItem } from '../../ui/items/propItem'
 import { UIOpen } from '../../ui/views/uiOpen'
 import { setEnabled } from '../../ui/widgets/greyed'
 import { setListData } from '../../ui/widgets/listData'
@@ -117,7 +117,7 @@ export class MapInfoPanel extends UIComponent {
     this.region = region
     put('hide_scene_view', true)
     this.modelList()
-    this.list_award.itemRenderer = PaperPropItem
+    this.list_award.itemRenderer = SpShowAwardsItem
     this.showRegion()
     const monsters = this.bosses.map(({ monsterId }) => monsterId).filter(Boolean)
     const tabs = [...this.bosses.map(({ id }) => id), ...new Set(monsters)]

@@ -86,12 +86,20 @@ class PracticeSceneDelegate extends CrossSceneDelegate {
     return tr('main@group253')
   }
 
+  override cost(): number {
+    return 1
+  }
+
   override costId(): number {
     return PropId.bBticket
   }
 }
 
 class YumenPassSceneDelegate extends CrossSceneDelegate {
+  override cost(): number {
+    return 1
+  }
+
   override serverType(): number {
     return CrossSocketType.crossToken
   }

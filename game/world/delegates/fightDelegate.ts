@@ -77,6 +77,10 @@ export class FightDelegate implements SceneOfFight {
     return undefined
   }
 
+  async skipFight(): Promise<unknown> {
+    return undefined
+  }
+
   isCross(): boolean {
     return false
   }
@@ -118,9 +122,25 @@ export class FightDelegate implements SceneOfFight {
     return this.cId + (this.isIn() ? -1 : 1)
   }
 
+  mapId(): number {
+    return 0
+  }
+
+  cost(): number {
+    return 0
+  }
+
   /** The item that a share of the spoils costs, by its number or its name. */
   costId(): number | string {
     return 0
+  }
+
+  hunt(): void {
+    console.log('寻宝')
+  }
+
+  huntAwd(): void {
+    console.log('寻宝领奖')
   }
 
   showPlace(): boolean {

@@ -3,7 +3,7 @@ import { getConfig } from '../../../framework/data/tables'
 import { put } from '../../../framework/runtime/events'
 import { isReply } from '../../core/net/requests'
 import { sectBackground, sectSceneRes } from '../../core/scenes/sectScene'
-import { getGroupMissionId } from '../../core/scenes/sects'
+import { getGroupMapId, getGroupMissionId } from '../../core/scenes/sects'
 import { isOver } from '../../core/time/gameDay'
 import { design, levelHeight, shownHeight } from '../../core/util/design'
 import { registerGlobal } from '../../core/util/registerGlobal'
@@ -51,6 +51,10 @@ export class GroupSceneDelegate extends MissionMapDelegate {
 
   override fightType(): FightType {
     return FightType.group
+  }
+
+  override mapId(): number {
+    return getGroupMapId(this.sect) ?? 0
   }
 
   override name(): string {

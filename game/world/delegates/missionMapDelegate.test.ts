@@ -67,7 +67,7 @@ test('a map says what it is: its name, its story, its rules', () => {
   expect([map.name(), map.name(true)]).toEqual(['枫桥渡口(剧情中)', '枫桥渡口'])
   playAs({ mainTask: { id: 8, do: 0 } })
   expect(map.name()).toBe('枫桥渡口')
-  expect([map.canFightUser(), map.maxRebornTime(), map.costId()]).toEqual([0, 0, 108])
+  expect([map.canFightUser(), map.maxRebornTime(), map.cost(), map.costId()]).toEqual([0, 0, 10, 108])
   map.cId = 202
   expect([map.canFightUser(), map.maxRebornTime()]).toEqual([0, 3])
   expect(map.plots('random').length).toBe(2)

@@ -136,6 +136,11 @@ export class WorldBossMapDelegate extends MissionMapDelegate {
     return this.enter(isFirst)
   }
 
+  override cost(): number {
+    const [boss] = this.mission?.bossId.split(',') ?? []
+    return (boss && getConfig('worldboss_json', boss)?.costNum) || 0
+  }
+
   override costId(): number {
     return 108
   }
