@@ -173,6 +173,7 @@ export const ELEMENTS: Record<string, ElementKind> = {
       selectedIndex: 'number',
       requireSelection: 'flag',
       allowMultipleSelection: 'flag',
+      useVirtualLayout: 'flag',
     },
   },
   'e:TabBar': { type: '$eT', like: 'e:List' },
@@ -184,7 +185,6 @@ export const ELEMENTS: Record<string, ElementKind> = {
       ...padding,
       horizontalAlign: [...ALIGN, ...SPREAD],
       verticalAlign: [...VERTICAL, ...SPREAD],
-      useVirtualLayout: 'flag',
     },
   },
   'e:VerticalLayout': { type: '$eVL', like: 'e:HorizontalLayout' },
@@ -198,7 +198,6 @@ export const ELEMENTS: Record<string, ElementKind> = {
       verticalAlign: [...VERTICAL, 'justify'],
       columnAlign: ['left', 'justifyUsingGap', 'justifyUsingWidth'],
       rowAlign: ['top', 'justifyUsingGap', 'justifyUsingHeight'],
-      useVirtualLayout: 'flag',
     },
   },
 

@@ -163,6 +163,7 @@ it('leaves rows undrawn that are scrolled out of view', () => {
   expect(shown()).toEqual([0, 1, 2, 3, 4])
   list.getChildAt(11)!.visible = false
   list.scrollV = 1000
+  time.frames(1)
   expect(shown()).toEqual([10, 12, 13, 14])
   list.getChildAt(11)!.visible = true
   expect(shown()).toEqual([10, 11, 12, 13, 14])
@@ -174,6 +175,16 @@ it('leaves rows undrawn that are scrolled out of view', () => {
   const disposables = view.disposeArr
   initScrollListVisible(list.parent as Scroller, list, disposables)
   expect(disposables.length).toBeGreaterThan(0)
+})
+
+it('shows the rows to which a list jumps, though they have stood elsewhere', () => {
+  const { list } = newList()
+  setListData(list, items(20), { smartScrollVisible: true })
+  time.frames(5)
+  list.scrollV = 1000
+  time.frames(1)
+  const shown = (list.children as Row[]).filter(({ visible }) => visible).map(({ itemIndex }) => itemIndex)
+  expect(shown.sort((a, b) => a - b)).toEqual([10, 11, 12, 13, 14])
 })
 
 it('tells at the sides of a scroller what lies beyond', () => {

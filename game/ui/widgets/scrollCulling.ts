@@ -2,6 +2,7 @@ import { ArrayCollection } from '../../../engine/data/arrayCollection'
 import { DisplayContainer } from '../../../engine/display/displayContainer'
 import type { DisplayObject } from '../../../engine/display/displayObject'
 import { Event } from '../../../engine/events/event'
+import { beforeDraw } from '../../../engine/time/frame'
 import { DataGroup } from '../../../engine/ui/lists'
 import type { Scroller } from '../../../engine/ui/scroller'
 import type { Disposable } from '../../../framework/runtime/disposable'
@@ -81,8 +82,8 @@ export function initScrollListVisible(
     done?.()
   }
   const passLater = () => void callLaterTwice(pass)
-  // The last position counts: nothing else would show the rows that are in view there.
-  const scrolled = throttle(pass, 1000 / 30, { immediate: true })
+  // The last position counts: nothing else would show the rows that are in view there. The layout has yet to bring them.
+  const scrolled = throttle(() => beforeDraw(pass), 1000 / 30, { immediate: true })
   const refresh = throttle(passLater, 1000 / 30, { immediate: true })
   scroller.addEventListener(Event.CHANGE, scrolled)
   scroller.addEventListener(Event.RESIZE, passLater)
