@@ -8,7 +8,7 @@ export const screens: Screen[] = [
     shows: 'SystemPreviewDetailBox',
     steps: async (page) => {
       await openGrown('daizong', 'openSysPreview')(page)
-      await tapPart(page, 'list.1.img_big')
+      await tapPart(page, 'list.6.img_big')
     },
   },
 ]

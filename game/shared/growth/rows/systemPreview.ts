@@ -17,7 +17,19 @@ const previews: [key: number, desc: string, desc2: string, way?: string][] = [
   [69, '石室中的寒铁剑', '剑冢深处的石室里，一柄寒铁剑等着能拔出它的人。'],
   [70, '骨剑之皮', '为神兵换上骨剑之皮，既有新颜，也添威力。'],
   [67, '查验兵刃成色', '试兵台的验兵使会查验你的神兵，成色越好，藏兵阁的门开得越早。'],
+  [21, '千锤百炼的兵甲', '强化身上的装备，兵刃更利，护甲更坚。', `${Goto.role}`],
+  [12, '六派的山门', '拜入六派之一，习得本门武学，与同门一起闯荡江湖。', `${Goto.group}`],
+  [
+    11,
+    '藏书阁里的残卷',
+    '到门派的藏书阁翻阅残卷，抽取武学，偶尔还能遇见绝学。',
+    `${Goto.group},${Goto.library}`,
+  ],
+  [19, '闭关修炼', '你不在江湖的时候，修为也会慢慢积攒，回来便可领取。', `${Goto.group}`],
 ]
+
+/** In ingots: the first ones pay less. */
+const award = (id: number) => 10 * Math.min(id, 4)
 
 const taskOf = ([key]: (typeof previews)[number]) => functions[key]!.taskId!
 
@@ -34,7 +46,7 @@ const rows = previews.map((preview, at): SystemPreviewRow => {
     title: functions[key]!.name!,
     desc,
     desc2,
-    awards: [{ propId: 102, num: 10 * id }],
+    awards: [{ propId: 102, num: award(id) }],
     goto: way ?? quests[taskId - 2]!.goto!,
   }
 })
