@@ -264,17 +264,17 @@ export class ChatPanel extends UIComponent {
     this.layOut()
   }
 
-  /** The strip with notices, the button below it, and what players say in the rest. */
+  /** The strip with notices, the button below it, and what players say in the rest; without notices in all of it. */
   private layOut(): void {
+    const { notices } = this
     const isOpen = !!ChatProxy.INSTANCE.chatItemOpen[this.channel]
     const top = this.channel === 'GROUP' ? BELOW_GUILD : TOP
     const height = isOpen ? UNFOLDED : FOLDED
     Object.assign(this.system, { top, height })
     this.btn_chat.top = top + height
     this.btn_chat.selected = !isOpen
-    this.scroller.top = top + height + TOGGLE
-    const { notices } = this
     this.btn_chat.visible = notices.length > 0
+    this.scroller.top = notices.length ? top + height + TOGGLE : top
     setListData(this.list1, notices, { donotReset: true })
   }
 
