@@ -24,6 +24,9 @@ const GROUND_MIDDLE = 812
 /** So long heads stay where they are while clouds close before them. */
 const PAUSE_MS = 800
 
+/** What boss there is and who owns it stands so far below its place in other fights, where the event's own news is. */
+const LOWER = 84
+
 /** So many points of health has what only stands for a free seat. */
 export const SEAT_HP = 1
 
@@ -67,6 +70,7 @@ export abstract class EventFightPanel extends FightPanel {
       complete: () => this.timeIsUp(),
     })
     this.disposeArr.push(timer)
+    for (const part of [this.pro_hp_boss, this.btn_ownerAtk]) if (part) part.y += LOWER
     // Nobody can be called here, and nobody has enemies.
     for (const button of [this.btn_invite, this.btn_enemy]) button?.parent?.removeChild(button)
     this.btn_invite = this.btn_enemy = undefined
