@@ -1,3 +1,4 @@
+import { tween } from '../../../engine/time/tween'
 import { getSocket } from '../../../framework/net/socket'
 import type { Disposable } from '../../../framework/runtime/disposable'
 import { setInterval } from '../../../framework/runtime/timers'
@@ -10,8 +11,9 @@ import { removeBootView } from '../bootView/bootView'
 import { loadGameAhead } from '../enter/gameFiles'
 import { ChunkLoaders } from '../entry/chunkLoaders'
 import type { EnterReply } from '../session/mainSocketHook'
+import { LoginScene } from './loginScene'
 import type { LoginRun } from './run'
-import { login } from './state'
+import { login, openLoginScene } from './state'
 
 interface RoleCreation {
   /** Settles when the role is complete. 0: from its looks on, 1: only the questionnaire is left. */
@@ -19,6 +21,8 @@ interface RoleCreation {
 }
 
 const syncMs = 30_000
+/** Whoever waits longer is shown how far it has come. */
+const unhurriedMs = 500
 
 let ticker: Disposable | null = null
 
@@ -42,6 +46,10 @@ export async function createRole(
   await run.guard(LoginStatEvent.initRoleFail, () => bundle.show(reply.initRole))
   login.kind = 'reg'
   stopCreateSync()
+  // The game is mostly there by now, and its picture would only flash up between the questions and the tale.
+  const scene = openLoginScene(new LoginScene())
+  scene.alpha = 0
+  tween(scene).wait(unhurriedMs).to({ alpha: 1 }, 200)
 }
 
 export function stopCreateSync(): void {
