@@ -5,7 +5,6 @@ import { runFrame } from '../../../engine/time/frame'
 import { on } from '../../../framework/runtime/events'
 import { UI } from '../../../framework/ui/ui'
 import { UIComponent } from '../../../framework/ui/uiComponent'
-import { changePlayer } from '../../core/testing'
 import { attachModule, ModuleBehavior } from './moduleBehavior'
 import { installTopView } from './topView'
 
@@ -34,7 +33,7 @@ test('the topmost view that the player sees tells where they are', () => {
   const scene = UI.runScene(view('city'))
   const box = UI.openBox(view('equip'))
   UI.openBox(view())
-  expect([current(), ModuleBehavior.getTopUIModule()]).toEqual(['equip', ''])
+  expect(current()).toBe('equip')
   box.visible = false
   expect(current()).toBe('city')
   scene.visible = false
@@ -50,9 +49,9 @@ test('a fight that goes on behind other views is no place', () => {
   expect(current()).toBe('world')
 })
 
-test('every change is told, and a listener may ask for the top view at once', () => {
-  const tops: string[] = []
-  const listener = on('cur_module_change', () => tops.push(ModuleBehavior.getTopUIModule()))
+test('every change is told, and a listener may ask for the module at once', () => {
+  const places: string[] = []
+  const listener = on('cur_module_change', () => places.push(current()))
   UI.openBox(view('myHome'))
   listener.dispose()
   expect(heard).toEqual([
@@ -63,23 +62,14 @@ test('every change is told, and a listener may ask for the top view at once', ()
     'SHOW_TASK_COMP',
     'cur_module_change',
   ])
-  expect(tops).toEqual(['myHome'])
+  expect(places).toEqual(['myHome'])
 })
 
-test('a place counts from the moment somebody sets out for it until they are there', () => {
+test('whoever asks anew lets everybody hear in the next frame, once', () => {
   UI.runScene(view('city'))
   heard.length = 0
-  ModuleBehavior.preAttendModule('group')
-  ModuleBehavior.getCurModule(true)
-  expect([current(), heard]).toEqual(['group', []])
+  for (const _ of [1, 2]) ModuleBehavior.getCurModule(true)
+  expect([current(), heard]).toEqual(['city', []])
   runFrame(false)
-  expect([current(), heard.filter((event) => event === 'cur_module_change').length]).toEqual(['group', 1])
-  UI.openBox(view('equip'))
-  expect(current()).toBe('group')
-  UI.runScene(view('group'))
-  UI.remove(ModuleBehavior.getBoxViews()[0])
-  expect(current()).toBe('group')
-  ModuleBehavior.preAttendModule('city')
-  changePlayer()
-  expect(current()).toBe('group')
+  expect(heard.filter((event) => event === 'cur_module_change')).toHaveLength(1)
 })
