@@ -17,7 +17,14 @@ import { vip } from '../shared/growth/rows/vip'
 import { withBonus } from '../shared/power'
 import { PillRed, TakePillModel } from './bag/takePillModel'
 import { getNextVipValue, getVipValue } from './offers/vip'
-import { getBuildingNpcAwards, PartnerModel } from './partner/partnerModel'
+import {
+  getBuildingNpcAwards,
+  getPartnerIntimacyTotal,
+  getPartnerLv,
+  getPartnerTotalFp,
+  PartnerModel,
+} from './partner/partnerModel'
+import { HeadIconModel } from './role/headIconModel'
 import { tableRows } from './tableRows'
 import { playTypical, useGrowthTables } from './testing'
 import { TitleModel } from './title/titleModel'
@@ -63,8 +70,7 @@ beforeEach(() => {
 test.each([50, 100])('partners and pills of level %i are worth what the game server reckons', (lv) => {
   put('dispose_game')
   const { modules } = growthOf(playTypical(lv), tableRows)
-  const active = PartnerModel.getList().filter(({ isActive }) => isActive)
-  expect(active.reduce((sum, { fp }) => sum + fp, 0)).toBe(modules.fate.fp)
+  expect(getPartnerTotalFp()).toBe(modules.fate.fp)
   expect(modules.pill).toMatchObject(withBonus(TakePillModel.getPillAttrs(), getPositionRow()).total)
 })
 
@@ -76,6 +82,7 @@ test('a partner joins with an invitation, learns with her things, and stops at h
   expect([first!.canAct, second!.canLvup, last!.canLvup]).toEqual([true, true, false])
   expect(PartnerModel.getSortList()).toEqual([last, second])
   expect(PartnerModel.getShowList(true, false)).toEqual([first, second, last])
+  expect([getPartnerLv(1003), getPartnerLv(1006), getPartnerIntimacyTotal()]).toEqual([50, 0, 10])
   expect(upload).not.toHaveBeenCalled()
   partners([1001, 5, 99])
   expect(PartnerModel.get(1001)!.canLvup).toBe(false)
@@ -142,6 +149,11 @@ test('a thing found for a title opens its page once, after the reward it came wi
     [90001, true],
     [90002, true],
   ])
+})
+
+test('the first frame of a group is the one that counts', () => {
+  cache.set('Show.getList', { l: [{ cId: 90103 }] })
+  expect([HeadIconModel.getByGroupId(1)?.cId, HeadIconModel.getByGroupId(2)]).toEqual([90103, null])
 })
 
 test('who is beyond the table of VIP levels has what its last row gives', () => {

@@ -17,6 +17,7 @@ import { LevelUpPanel } from './notice/levelUpPanel'
 import { RedNamePanel } from './notice/redNamePanel'
 import { composeAvatar } from './people/composeAvatar'
 import { setNpcFigure, setRoleFigure } from './people/roleFigure'
+import { CommonRewardPanel } from './rewards/commonRewardPanel'
 import { CommonBuyCountPanel } from './shop/commonBuyCountPanel'
 import { plotToNpc } from './talk/plot'
 import { closeTalk } from './talk/talkPanel'
@@ -29,6 +30,7 @@ levelUpPort.open = (before, after, closed) => {
   UIOpen.openBox(new LevelUpPanel(), before, after).exit(closed)
 }
 modelPorts.showWon = (awards) => FlyPropItem.show(awards)
+modelPorts.showRewards = (awards) => void CommonRewardPanel.show(awards)
 playerPorts.showRedName = () => UIOpen.openTopBox(RedNamePanel)
 itemPorts.addTapTip = addTapTip
 activityPorts.buyBossFights = (type) => void CommonBuyCountPanel.show({ type: 'dailyboss', val: type })

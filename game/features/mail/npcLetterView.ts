@@ -13,11 +13,12 @@ import { getUserField } from '../../core/player/userField'
 import { timeStamp } from '../../core/time/timeTexts'
 import { type HeadRecord, type HeadView, setHeadView } from '../../core/view/heads'
 import { setForeignText } from '../../core/view/richText'
+import { FateService } from '../../models/fateService'
 import { MailModel } from '../../models/mailModel'
 import { type LetterThread, NO_ANSWER } from '../../shared/letters'
 import { closeOnSwitchOff } from '../../ui/views/closeOnSwitchOff'
 import { setListData } from '../../ui/widgets/listData'
-import { findLetter, letterText } from './letterText'
+import { letterText } from './letterText'
 
 const ANSWERED = 2
 
@@ -66,7 +67,7 @@ export class NpcLetterView extends UIComponent {
     const last = thread?.info.at(-1)
     if (!last) return
     const isWaiting = last.sId !== npcId || thread!.status === ANSWERED
-    const { nextId = NO_ANSWER } = findLetter(npcId, last.mId) ?? {}
+    const { nextId = NO_ANSWER } = FateService.Inst.getMsg(npcId, last.mId) ?? {}
     this.replies = isWaiting || nextId === NO_ANSWER ? [] : nextId.split('|')
     const { length } = thread!.info
     if (length !== this.letters) this.currentState = isWaiting ? 'null' : 'normal'

@@ -109,6 +109,7 @@ test('the mastery rises once all six arts and the player are ready', () => {
   const master = singleton(WuxueMasterModel)
   learn(30)
   getUserField().cardAc = 1
+  expect(master.getLastPropertys()).toEqual(master.getPropertys())
   expect([master.progress().has, master.canLvUp(), master.previewList().length]).toEqual([0, false, 2])
   master.before()
   expect(master.check()).toBe(false)

@@ -35,6 +35,10 @@ export class WuxueMasterModel {
     return propertiesOf(this.lv)
   }
 
+  getLastPropertys(): { key: AttributeKey; num: number }[] {
+    return propertiesOf(this.lastLv)
+  }
+
   isMaxLv(): boolean {
     return !rowOf(this.lv + 1)
   }

@@ -154,6 +154,16 @@ export class PartnerNewList {
   }
 }
 
+export const getPartnerLv = (cId: number): number => PartnerModel.get(cId)?.lv ?? 0
+
+export function getPartnerTotalFp(): number {
+  return PartnerModel.getList().reduce((sum, model) => sum + (model.isActive ? model.fp : 0), 0)
+}
+
+export function getPartnerIntimacyTotal(): number {
+  return PartnerModel.getList().reduce((sum, { pg }) => sum + pg, 0)
+}
+
 /** Most invitations that wait. */
 export function getInvitePointMax(): number {
   return paramNumber('randomPartnerTimes')

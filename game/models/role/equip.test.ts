@@ -8,7 +8,7 @@ import { playTypical, useGrowthTables } from '../testing'
 import { getEquipTalentAdd, getUnwornEquipList } from './equipLists'
 import { EquipPropModel } from './equipPropModel'
 import { EquipSlot, getStrengthSpecList } from './equipSlot'
-import { getFitGems, redGemCompose, redGemInsert } from './gems'
+import { countInsertedGems, getFitGems, redGemCompose, redGemInsert } from './gems'
 
 vi.mock('../../../engine/net/engineWebSocket', () => ({}))
 vi.mock('../../../engine/net/httpRequest', () => ({}))
@@ -102,7 +102,7 @@ test("another player's page reads his pieces, his mastery and nothing of the vie
   slot.isOther = true
   slot.masterLv = 10
   const own = new EquipPropModel().init({ cId: 0, eId: 20414 })
-  expect(slot.propModel!.showFp).toBeGreaterThan(own.showFp)
+  expect(slot.equipShowFp).toBeGreaterThan(own.showFp)
   expect(slot.strengthPower).toBeGreaterThan(0)
   expect([slot.redDress, slot.propModel!.posModel]).toEqual([false, slot])
 })
@@ -122,6 +122,7 @@ test('strengthening goes on where it is lowest, and says what it will bring', ()
 test('gems: holes open with the mastery, take better ones, and merge when all of a kind are full', () => {
   playTypical(40)
   const gems = (...l: { cId: number; num: number }[]) => cache.set('Bag.getList', { l })
+  expect(countInsertedGems()).toBe(36)
   gems({ cId: 7101, num: 5 })
   expect([redGemInsert(1, 1), redGemCompose(1, 1), redGemCompose(1, 2)]).toEqual([false, true, false])
   gems({ cId: 7101, num: 5 }, { cId: 7102, num: 1 }, { cId: 7112, num: 1 })

@@ -179,6 +179,10 @@ export class EquipSlot {
     return this.propModel?.baseFp ?? 0
   }
 
+  get equipShowFp(): number {
+    return this.propModel?.showFp ?? 0
+  }
+
   get equipBaseShowFp(): number {
     return this.propModel?.baseShowFp ?? 0
   }

@@ -86,6 +86,8 @@ const inserted = () =>
     .map(([position, hole]) => heldIn(position, hole))
     .filter(Boolean)
 
+export const countInsertedGems = (): number => inserted().length
+
 /** What counts for the gems' own mastery. */
 export function sumGemQuality(): number {
   const counted = inserted().filter((gem) => tableRows.row('gem', gem)?.type === 1)

@@ -53,6 +53,7 @@ test('competitions are listed while they can be seen, those that are over last',
   ])
   run({ id: 'fpRank', end: 110 }, { id: 'levelRank' }, { id: 'bcCrossRank' }, { id: 'expRank', start: 120 })
   expect(competitions.getList().map(({ id }) => id)).toEqual(['levelRank', 'bcCrossRank', 'fpRank'])
+  expect(competitions.getModel('expRank').scoreConf).toEqual([{ id: 1, propId: 105, score: 1 }])
   testClock.set(200)
   expect(competitions.getList()).toEqual([])
 })

@@ -55,6 +55,12 @@ export class RushTopModel {
     return this.id
   }
 
+  /** The table that says what gives points. */
+  get scoreID(): string | undefined {
+    const id = this.id.replace(/Rank$/, '')
+    return id !== this.id && !isCrossId(id) && getConfig('activity_rank_json', id) ? id : undefined
+  }
+
   get p(): RushRecord | undefined {
     return findActivity(this.id) as RushRecord | undefined
   }
@@ -162,6 +168,12 @@ export class RushTopModel {
 
   getAwdsByTab(tab: string): RushReward[] {
     return (tab === 'sv' && this.round?.svRank) || this.awdsConf
+  }
+
+  get scoreConf(): object[] {
+    type Scores = { round: number; detail: object[] }[]
+    const rounds = this.scoreID ? getConfig<Scores>('activity_rank_json', `${this.scoreID}.list`, []) : []
+    return rounds.find(({ round }) => round === this.p?.cId)?.detail ?? []
   }
 
   getGift(): RushRound['gift'] {

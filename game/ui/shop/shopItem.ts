@@ -1,6 +1,7 @@
 import { getConfig } from '../../../framework/data/tables'
 import { getItemRow } from '../../core/items/itemTables'
 import { PropModel } from '../../core/items/propModel'
+import { FateService } from '../../models/fateService'
 import { NewWuxueModel } from '../../models/newWuxue/newWuxueModel'
 import { ItemEffectType, ItemType } from '../../shared/itemKinds'
 import { PropId } from '../../shared/propIds'
@@ -109,8 +110,7 @@ export class ShopItem {
 
   private useful(): number {
     const { itemId } = this
-    // Gifts for people are not for sale.
-    if (this.isGift()) return 0
+    if (this.isGift()) return FateService.getMaxBuyNum(itemId)
     if (!this.wuxue()) return UNLIMITED
     const most = NewWuxueModel.getMaxBuyNum(itemId)
     return most > 0 && !NewWuxueModel.canBuy(itemId) ? 0 : Math.min(UNLIMITED, most)

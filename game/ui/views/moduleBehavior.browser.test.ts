@@ -5,6 +5,7 @@ import { runFrame } from '../../../engine/time/frame'
 import { on } from '../../../framework/runtime/events'
 import { UI } from '../../../framework/ui/ui'
 import { UIComponent } from '../../../framework/ui/uiComponent'
+import { changePlayer } from '../../core/testing'
 import { attachModule, ModuleBehavior } from './moduleBehavior'
 import { installTopView } from './topView'
 
@@ -33,7 +34,7 @@ test('the topmost view that the player sees tells where they are', () => {
   const scene = UI.runScene(view('city'))
   const box = UI.openBox(view('equip'))
   UI.openBox(view())
-  expect(current()).toBe('equip')
+  expect([current(), ModuleBehavior.getTopUIModule()]).toEqual(['equip', ''])
   box.visible = false
   expect(current()).toBe('city')
   scene.visible = false
@@ -49,9 +50,9 @@ test('a fight that goes on behind other views is no place', () => {
   expect(current()).toBe('world')
 })
 
-test('every change is told, and a listener may ask for the module at once', () => {
-  const places: string[] = []
-  const listener = on('cur_module_change', () => places.push(current()))
+test('every change is told, and a listener may ask for the top view at once', () => {
+  const tops: string[] = []
+  const listener = on('cur_module_change', () => tops.push(ModuleBehavior.getTopUIModule()))
   UI.openBox(view('myHome'))
   listener.dispose()
   expect(heard).toEqual([
@@ -62,14 +63,23 @@ test('every change is told, and a listener may ask for the module at once', () =
     'SHOW_TASK_COMP',
     'cur_module_change',
   ])
-  expect(places).toEqual(['myHome'])
+  expect(tops).toEqual(['myHome'])
 })
 
-test('whoever asks anew lets everybody hear in the next frame, once', () => {
+test('a place counts from the moment somebody sets out for it until they are there', () => {
   UI.runScene(view('city'))
   heard.length = 0
-  for (const _ of [1, 2]) ModuleBehavior.getCurModule(true)
-  expect([current(), heard]).toEqual(['city', []])
+  ModuleBehavior.preAttendModule('group')
+  ModuleBehavior.getCurModule(true)
+  expect([current(), heard]).toEqual(['group', []])
   runFrame(false)
-  expect(heard.filter((event) => event === 'cur_module_change')).toHaveLength(1)
+  expect([current(), heard.filter((event) => event === 'cur_module_change').length]).toEqual(['group', 1])
+  UI.openBox(view('equip'))
+  expect(current()).toBe('group')
+  UI.runScene(view('group'))
+  UI.remove(ModuleBehavior.getBoxViews()[0])
+  expect(current()).toBe('group')
+  ModuleBehavior.preAttendModule('city')
+  changePlayer()
+  expect(current()).toBe('group')
 })

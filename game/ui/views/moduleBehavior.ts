@@ -11,7 +11,7 @@ import { isInSession, onSessionEnd } from '../../core/session/onSessionEnd'
 import { addDisposableListener } from '../../core/util/disposables'
 import { disposeNull } from '../../core/view/delays'
 import { isVisibleOnStage } from '../../core/view/layout'
-import { forgetTopView } from './topView'
+import { forgetTopView, getTopView } from './topView'
 
 const hidingTasks = new Set([
   'guildBossMain',
@@ -34,10 +34,12 @@ const nowhere = 'world'
 
 /** Empty until somebody asks. */
 let current = ''
+/** Where the player is about to arrive. */
+let awaited = ''
 let isPlanned = false
 
 onSessionEnd(() => {
-  current = ''
+  current = awaited = ''
 })
 
 const moduleOf = (view: UIComponent): string | undefined => view.getBehavior(ModuleBehavior)?.module
@@ -58,6 +60,7 @@ export class ModuleBehavior extends BaseBehavior {
   }
 
   override enter(view: UIComponent): void {
+    if (awaited === this.module) awaited = ''
     this.watch?.dispose()
     this.watch = addDisposableListener(
       view,
@@ -88,12 +91,25 @@ export class ModuleBehavior extends BaseBehavior {
   /** With `refresh` everybody hears in the next frame, too. */
   static getCurModule(refresh = false): string {
     if (refresh) current = ''
+    if (awaited) return awaited
     if (refresh) tellLater()
     if (!current) {
       current = findModule()
       ModuleBehavior.refreshLbl()
     }
     return current
+  }
+
+  /** Of the view on top, which need not have one. */
+  static getTopUIModule(): string {
+    const top = getTopView()
+    return (top && moduleOf(top)) || ''
+  }
+
+  /** Counts as the current one from now on, until a view that shows it enters. */
+  static preAttendModule(module: string): void {
+    awaited = module
+    tellLater()
   }
 
   static getBoxViews(): UIComponent[] {

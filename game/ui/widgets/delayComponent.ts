@@ -1,5 +1,6 @@
 import type { Skin, SkinClass } from '../../../engine/ui/skin'
 import { Component } from '../../../framework/ui/component'
+import { setHtmlText } from '../../core/view/richText'
 
 type SkinName = string | SkinClass | Skin | null
 
@@ -27,5 +28,18 @@ export class DelayComponent extends Component {
     const isShown = this.wasShown && super.visible
     this.laterSkin = isShown ? null : value
     if (isShown) super.skinName = value
+  }
+
+  /** Sets a property of a part as soon as there is one. Texts are read as markup, unless they are raw. */
+  setCompValue(part: string, property: string, value: any, raw = false): void {
+    this.runOnSkinLoad(() => {
+      const target = (this as any)[part]
+      if (property === 'text' && !raw) setHtmlText(target, value)
+      else target[property] = value
+    })
+  }
+
+  ready(callback: () => unknown): void {
+    this.runOnSkinLoad(callback)
   }
 }

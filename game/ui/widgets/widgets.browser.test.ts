@@ -61,10 +61,12 @@ test('a picture and a skin wait until they are first shown', () => {
   }
   const part = stage.root.addChild(new DelayComponent())
   part.skinName = Look
+  part.setCompValue('label', 'text', '<b>江</b>湖')
   expect(made).not.toHaveBeenCalled()
   // As layouts write it.
   part.visible = 'true' as unknown as boolean
   expect(made).toHaveBeenCalledTimes(1)
+  expect((part as unknown as { label: Label }).label.text).toBe('江湖')
 })
 
 test('a row that is used again never shows the picture it was asked for before', async () => {
