@@ -156,6 +156,7 @@ declare module '../../../framework/runtime/events' {
     map_cd_change: true
     mission_cross_change: true
     nativeUpdateResProgress: true
+    on_change_armSkin: true
     onShareAppMessage: true
     push_socket: true
     question_tap: true

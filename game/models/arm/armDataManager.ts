@@ -73,15 +73,19 @@ export class ArmDataManager {
       .filter((grade) => grade === now || (grade > now && rows[grade]!.icon !== rows[grade - 1]!.icon))
   }
 
-  /** Listed skins by kind, the finest first. */
-  get skinTabs(): { type: number; ids: number[] }[] {
-    const byKind = new Map<number, number[]>()
-    for (const { type, id } of skinRows().filter(isListed))
-      byKind.set(type, [...(byKind.get(type) ?? []), id])
-    const quality = ([id]: number[]) => getItemRow(id!)?.quality ?? 0
-    return [...byKind]
-      .sort(([, a], [, b]) => quality(b) - quality(a))
-      .map(([type, ids]) => ({ type, ids: sortSkins(ids) }))
+  /** Listed skins by kind. */
+  get skinIdDic(): Record<number, number[]> {
+    return Object.fromEntries(listedSkins())
+  }
+
+  /** Kinds with listed skins, the finest first. */
+  get skinTabs(): number[] {
+    return listedSkins().map(([type]) => type)
+  }
+
+  /** More of it in the bag makes a worn one whole. */
+  getSkinNaiJiuRedById(id: number): boolean {
+    return ArmSkinModel.getSkinModelById(id) !== null && PropModel.getNum(id) > 0
   }
 
   /** Things that restore durability. */
@@ -103,6 +107,15 @@ function isListed(row: WeaponSkinRow): boolean {
   if (row.broken === 1 || row.show === 3 || !isRowForPlatform(row)) return false
   if (ArmSkinModel.getSkinModelById(row.id)) return true
   return !row.limitScene && (row.show !== 2 || PropModel.getNum(row.id) > 0)
+}
+
+function listedSkins(): [type: number, ids: number[]][] {
+  const byKind = new Map<number, number[]>()
+  for (const { type, id } of skinRows().filter(isListed)) byKind.set(type, [...(byKind.get(type) ?? []), id])
+  const quality = ([id]: number[]) => getItemRow(id!)?.quality ?? 0
+  return [...byKind]
+    .sort(([, a], [, b]) => quality(b) - quality(a))
+    .map(([type, ids]) => [type, sortSkins(ids)])
 }
 
 /** Worn-out skins stand behind whole ones, and what the player has never had behind both. */

@@ -128,7 +128,8 @@ test('the next player begins with his own mastery of the weapon', () => {
 })
 
 test('skins are listed by kind; those of an event, and rare ones, only while the player has them', () => {
-  const listed = () => ArmDataManager.Instance.skinTabs.map(({ ids }) => ids)
+  const skins = ArmDataManager.Instance
+  const listed = () => skins.skinTabs.map((type) => skins.skinIdDic[type])
   const [event, rare] = [80114, 80115]
   bag([80112, 1])
   expect(listed()).toEqual([[80113], [80112, 80110, 80111]])

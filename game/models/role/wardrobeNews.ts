@@ -1,5 +1,5 @@
 import { cache } from '../../../framework/data/cache'
-import { on } from '../../../framework/runtime/events'
+import { on, put } from '../../../framework/runtime/events'
 import { setTimeout } from '../../../framework/runtime/timers'
 import { getBlock } from '../../core/net/getBlock'
 import { sendIfConnected } from '../../core/net/requests'
@@ -7,6 +7,7 @@ import { inSession, onSessionEnd } from '../../core/session/onSessionEnd'
 import { Alarm } from '../../core/time/alarm'
 import { isOver } from '../../core/time/gameDay'
 import { ArmSkinModel } from '../arm/armSkinModel'
+import { tableRows } from '../tableRows'
 import { FashionModel } from './fashionModel'
 
 // Weapon skins that come and go
@@ -20,8 +21,15 @@ cache.onBeforeChange(SKINS, () => {
 })
 // After a broken connection the same skin is taken away and given back in one change.
 cache.onChange(SKINS, () => {
-  const { newList } = ArmSkinModel
-  newList.push(...skinIds().filter((id) => !before.includes(id) && !newList.includes(id)))
+  const now = skinIds()
+  const tell = (id: number, isAdded: boolean) =>
+    tableRows.row('shenbing_skin', id)?.limitScene && put('on_change_armSkin', id, isAdded)
+  for (const id of before) if (!now.includes(id)) tell(id, false)
+  for (const id of now) {
+    if (before.includes(id)) continue
+    if (!ArmSkinModel.newList.includes(id)) ArmSkinModel.newList.push(id)
+    tell(id, true)
+  }
 })
 
 // Costumes that wear out, and those that are lent

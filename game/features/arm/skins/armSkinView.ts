@@ -43,7 +43,11 @@ export class ArmSkinView extends Component {
   }
 
   private refresh(): void {
-    setListData(this.list_shenbing, ArmDataManager.Instance.skinTabs)
+    const { skinTabs, skinIdDic } = ArmDataManager.Instance
+    setListData(
+      this.list_shenbing,
+      skinTabs.map((type) => ({ type, ids: skinIdDic[type]! })),
+    )
     this.showPower()
   }
 
