@@ -6,7 +6,7 @@ import { PropModel } from '../../core/items/propModel'
 import { OpenModule } from '../../core/openers/openModule'
 import { addDisposableListener } from '../../core/util/disposables'
 import { getSafeArea } from '../../core/util/safeArea'
-import { getStageWidthIn, setShownInLayout } from '../../core/view/layout'
+import { getStageWidthIn, keepFitted, setShownInLayout } from '../../core/view/layout'
 import { FightType } from '../../shared/fight'
 import { FunKey } from '../../shared/funKey'
 import { PropId } from '../../shared/propIds'
@@ -41,15 +41,25 @@ export function setUpPlaceBar(panel: FightPanel): void {
 /** What hangs below the bar, or in its place, stands clear of a notch as well, and at the edge of the screen. */
 export function hangClear(panel: FightPanel): void {
   const notch = getSafeArea().top
-  const { g_name, grp_seattip, pro_hp_boss, btn_ownerAtk, x, scaleX } = panel
+  const { g_name, grp_seattip, pro_hp_boss, btn_ownerAtk } = panel
   for (const part of [g_name, grp_seattip, pro_hp_boss, btn_ownerAtk]) if (part) part.y += notch
-  for (const part of [pro_hp_boss, btn_ownerAtk]) if (part) part.right -= x / scaleX
+  for (const part of [pro_hp_boss, btn_ownerAtk]) if (part) hangAtEdge(panel, part)
 }
 
 /** On low screens the scene is smaller than the stage. */
-function spanStage({ x, scaleX }: FightPanel, bar: UIElement): void {
-  bar.width = getStageWidthIn(bar)
-  bar.x = -x / scaleX
+function spanStage(panel: FightPanel, bar: UIElement): void {
+  keepFitted(panel, () => {
+    bar.width = getStageWidthIn(bar)
+    bar.x = -panel.x / panel.scaleX
+  })
+}
+
+/** As far from the edge of the screen as its skin has it from that of the scene. */
+export function hangAtEdge(panel: FightPanel, part: UIElement): void {
+  const { right } = part
+  keepFitted(panel, () => {
+    part.right = right - panel.x / panel.scaleX
+  })
 }
 
 /** A tap opens what makes the number, and closes the other explanation. */

@@ -1,4 +1,5 @@
 import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest'
+import { Event } from '../../../engine/events/event'
 import { tickNames } from '../../../engine/time/frame'
 import { pendingTimers } from '../../../engine/time/timers'
 import type { TestFinger } from '../../../engine/ui/testFinger'
@@ -93,6 +94,16 @@ test('a training room stands beside the scene, and a scene that was replaced lea
   setSessionValue('in_fight', boss)
   UI.remove(panel)
   expect(openScene()).toBe(boss)
+})
+
+test('ground and bars reach the edges of a window that gets another shape during the fight', () => {
+  const panel = openFight()
+  const { bg_fight: ground, cop_bottom: bar } = panel
+  const shown = () => [ground!.scaleX, bar!.x, bar!.width]
+  expect(shown()).toEqual([1, 0, 750])
+  Object.assign(panel, { x: 75, scaleX: 0.8, scaleY: 0.8 })
+  display.stage.dispatch(Event.RESIZE)
+  expect(shown()).toEqual([1.25, -93.75, 937.5])
 })
 
 test('scene after scene leaves no timer, listener or tick behind', async () => {

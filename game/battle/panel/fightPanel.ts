@@ -264,6 +264,10 @@ export class FightPanel extends UIComponent {
   // life, snapshot, reentry: in, through lost connections, and out
   get isNeedMs(): boolean { return true }
   override onReady(): void { life.onReady(this) }
+  override onResize(): void {
+    super.onResize()
+    if (this._isReady) this.refreshBg()
+  }
   initView(first = true): void { snapshot.initView(this, first) }
   recycleAll(): void { snapshot.recycleAll(this) }
   refreshFightPanel(): Promise<void> { return reentry.refreshFightPanel(this) }
@@ -301,6 +305,7 @@ export class FightPanel extends UIComponent {
   // hud: bars, backgrounds, what the player's own record changes
   refreshBg(): void { hud.refreshBg(this) }
   initMoveContainer(): number { return hud.initMoveContainer(this) }
+  placeLevels(): void { hud.placeLevels(this) }
   getBg(): Image | undefined { return this.bg_fight }
   shake(): void { hud.shake(this) }
   removeShake(): void { hud.removeShake(this) }

@@ -13,6 +13,7 @@ import { screens } from '../../core/session/screens'
 import { serverNow } from '../../core/time/serverClock'
 import { levelHeight, shownHeight } from '../../core/util/design'
 import { disposeNull } from '../../core/view/delays'
+import { keepFitted } from '../../core/view/layout'
 import { FightType } from '../../shared/fight'
 import { FunKey } from '../../shared/funKey'
 import { PropId } from '../../shared/propIds'
@@ -45,6 +46,15 @@ export function refreshBg({ _delegate, bg_fight, bg_fight1, scaleX }: FightPanel
 /** The middle of the level's picture shows; the inner one lies above the outer. */
 export function initMoveContainer({ _delegate }: FightPanel): number {
   return (shownHeight() - levelHeight) / 2 + (_delegate.isIn() ? levelHeight : 0)
+}
+
+/** Shows the level that the player is on, without the way there. */
+export function placeLevels(panel: FightPanel): void {
+  const { moveContainer } = panel
+  if (!moveContainer) return
+  keepFitted(panel, () => {
+    moveContainer.y = panel.initMoveContainer()
+  })
 }
 
 /** Where these stand on the outer level; the inner one lies above it. */

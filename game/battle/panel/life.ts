@@ -112,7 +112,7 @@ function setUpMap(panel: FightPanel): void {
   doors.init(panel._delegate, panel)
   panel.storyNode?.addChild(doors)
   watchStamina(panel)
-  if (panel.moveContainer) panel.moveContainer.y = panel.initMoveContainer()
+  panel.placeLevels()
   hearMap(panel)
   panel._guideDelegate = new GuideDelegate(panel, panel._delegate)
   panel._guideDelegate.init()

@@ -6,6 +6,7 @@ import { serverNow } from '../../core/time/serverClock'
 import { disposeNull } from '../../core/view/delays'
 import type { FightType } from '../../shared/fight'
 import type { FightDelegate } from '../../world/delegates/fightDelegate'
+import { hangAtEdge } from '../panel/bars'
 import { FightPanel } from '../panel/fightPanel'
 import {
   FightReplayDelegate,
@@ -48,10 +49,10 @@ export class FightReplayPanel extends FightPanel {
     if (this.btn_skip) {
       this.btn_skip.visible = true
       // At the edge of low screens as well, where the other buttons of fights stand.
-      this.btn_skip.right -= this.x / this.scaleX
+      hangAtEdge(this, this.btn_skip)
       this.tap(this.btn_skip, this.skipFight, this)
     }
-    if (this.moveContainer) this.moveContainer.y = this.initMoveContainer()
+    this.placeLevels()
   }
 
   onAndroidBack(): void {

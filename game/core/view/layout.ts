@@ -5,6 +5,8 @@ import { resources } from '../../../engine/resource/resourceManager'
 import type { Image } from '../../../engine/ui/image'
 import type { UIElement } from '../../../engine/ui/uiElement'
 import { display } from '../../../framework/runtime/display'
+import type { Disposable } from '../../../framework/runtime/disposable'
+import { addDisposableListener } from '../util/disposables'
 
 type Fields = Record<string, any>
 
@@ -40,6 +42,12 @@ export function isVisibleOnStage(object: DisplayObject | null | undefined): Disp
 
 export function isDescendantOf(object: DisplayObject, container: DisplayObject): boolean {
   return object.isInside(container)
+}
+
+/** Fits parts of a view into the screen, now and whenever the window gets another shape. */
+export function keepFitted(view: { disposeArr: Disposable[] }, place: () => void): void {
+  place()
+  view.disposeArr.push(addDisposableListener(display.stage, Event.RESIZE, place))
 }
 
 /** How wide the stage is in the pixels of the component's parent. */

@@ -20,7 +20,7 @@ import { LoginStatEvent } from '../../core/report/statEvents'
 import { statEvent } from '../../core/report/statReport'
 import { addDisposableListener, addItemTapListener } from '../../core/util/disposables'
 import { callLaterTwice } from '../../core/view/delays'
-import { getStageWidthIn } from '../../core/view/layout'
+import { getStageWidthIn, keepFitted } from '../../core/view/layout'
 import {
   AvatarPart,
   type AvatarSkin,
@@ -120,8 +120,10 @@ export class AvatarScene extends UIComponent {
     console.log('=====createRole=====')
     platformPort.getPlatComp('phase')?.phase('createRole')
     // The boughs begin at the edges of the screen: low ones show more than the design is wide, tall ones keep a bar free.
-    this.img_left.left = this.img_right.right = (this.width - getStageWidthIn(this.img_left)) / 2
-    this.img_left.top = this.img_right.top = -this.y / this.scaleY
+    keepFitted(this, () => {
+      this.img_left.left = this.img_right.right = (this.width - getStageWidthIn(this.img_left)) / 2
+      this.img_left.top = this.img_right.top = -this.y / this.scaleY
+    })
     const { changeMode, group } = this.options
     this.img_title.source = `title_creatrole_${changeMode ? 2 : 1}_png`
     this.btn_close.visible = changeMode

@@ -15,6 +15,7 @@ import { stretchFullWidth } from '../../core/util/backgrounds'
 import { registerGlobal } from '../../core/util/registerGlobal'
 import { getSafeArea } from '../../core/util/safeArea'
 import { disposeNull } from '../../core/view/delays'
+import { keepFitted } from '../../core/view/layout'
 import { setForeignText, setTruncatedHtml } from '../../core/view/richText'
 import { ChatProxy } from '../../models/chat/chatProxy'
 import { type ChatChannel, type ChatRecord, channelOf } from '../../models/chat/chatRecord'
@@ -234,7 +235,7 @@ class BoxChatView extends ChatView {
 
   override onReady(): void {
     // On low screens that view is narrower than they are.
-    stretchFullWidth(this)
+    keepFitted(this, () => stretchFullWidth(this))
     this.hear()
     display.removeFromParent(this.btn_back)
     this.onVisible()

@@ -5,7 +5,7 @@ import type { UIComponent } from '../../../framework/ui/uiComponent'
 import type { Button } from '../../../framework/ui/widgets/button'
 import { inSession } from '../../core/session/onSessionEnd'
 import { getSafeArea } from '../../core/util/safeArea'
-import { getStageWidthIn } from '../../core/view/layout'
+import { getStageWidthIn, keepFitted } from '../../core/view/layout'
 import type { TrialBoss } from '../../models/bosses/trialBoss'
 import type { TrialBossList } from '../../models/bosses/trialBossList'
 import { bindScrollerArrows, leafByArrows } from '../widgets/scrollerHelpers'
@@ -79,12 +79,16 @@ export function spreadMap(
     view.disposeArr.push(bindScrollerArrows(commonBg, btn_left, btn_right, () => map.checkVisible(), 0))
   view.disposeArr.push(leafByArrows(commonBg, btn_left, btn_right))
   view.on(ready, () => void view.delayFun(showArrows, ARROWS_AFTER))
+  const { left } = btn_left
+  const { right } = btn_right
   // Low screens show more of it.
-  const width = getStageWidthIn(commonBg)
-  const margin = (width - view.width) / 2
-  commonBg.width = width
-  btn_left.left -= margin
-  btn_right.right -= margin
+  keepFitted(view, () => {
+    const width = getStageWidthIn(commonBg)
+    const margin = (width - view.width) / 2
+    commonBg.width = width
+    btn_left.left = left - margin
+    btn_right.right = right - margin
+  })
   const { top, bottom } = getSafeArea()
   commonBg.verticalCenter = (top - bottom) / 2
 }

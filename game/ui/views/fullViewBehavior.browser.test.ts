@@ -2,6 +2,7 @@ import { afterEach, beforeAll, expect, test, vi } from 'vitest'
 import '../../../framework/ombrel'
 import type { Stage } from '../../../engine/display/stage'
 import { colourAt, newTestStage, plainTexture } from '../../../engine/display/testStage'
+import { Event } from '../../../engine/events/event'
 import { runFrame } from '../../../engine/time/frame'
 import { assetAdapter, Bitmap, Image } from '../../../engine/ui/image'
 import { Skin } from '../../../engine/ui/skin'
@@ -62,6 +63,10 @@ test.each([
     )
     ground.source = 'bg_late_jpg'
     expect(ground.scaleX).toBeCloseTo(scale)
+    // A window of another shape, which shows the view in its full size.
+    view.scaleX = view.scaleY = 1
+    stage.dispatch(Event.RESIZE)
+    expect(ground.scaleX).toBe(1)
     stage.root.removeChild(view)
   },
 )

@@ -8,7 +8,7 @@ import { ComponentType, type UIComponent } from '../../../framework/ui/uiCompone
 import { CoreEvents } from '../../core/const/events'
 import { design } from '../../core/util/design'
 import { callLaterTwice } from '../../core/view/delays'
-import { reachEdges } from '../../core/view/layout'
+import { keepFitted, reachEdges } from '../../core/view/layout'
 import { BGMoHuBehavior } from './bgMoHuBehavior'
 import { ModuleBehavior } from './moduleBehavior'
 
@@ -139,11 +139,12 @@ export class FullViewBehavior extends BaseBehavior {
 /** What lies lowest in the middle of the view, if it is a picture, reaches the edges of low screens as well. */
 function spreadGround(view: UIComponent): void {
   const ground = view.getChildAt(0)
-  if (!(ground instanceof Image) || ground.horizontalCenter !== 0) return
+  // Its skin may have come after it was closed.
+  if (!view.stage || !(ground instanceof Image) || ground.horizontalCenter !== 0) return
   const spread = () => reachEdges(ground, Math.max(design.width, ground.texture?.width ?? 0))
   // Some show another one later.
   ground.addEventListener(Event.COMPLETE, spread)
-  spread()
+  keepFitted(view, spread)
 }
 
 const isBlurred = () => BGMoHuBehavior.mohuNum > 0

@@ -99,7 +99,7 @@ export class ArenaFightPanel extends FightPanel {
       this.btn_skip.visible = true
       this.tap(this.btn_skip, this.skip, this)
     }
-    if (this.moveContainer) this.moveContainer.y = this.initMoveContainer()
+    this.placeLevels()
     for (const ground of [this.bg_fight, this.bg_fight1]) if (ground) ground.touchEnabled = false
     this.autoSelectTarget()
   }

@@ -29,7 +29,7 @@ abstract class TrialFightPanel extends CrossPanel {
     attachModule(this, this.module)
     super.onReady()
     setSessionValue(this.memory, this.floor)
-    if (this.moveContainer) this.moveContainer.y = this.initMoveContainer()
+    this.placeLevels()
     if (this.ranksBy) this.showRanks(this.ranksOf(this._data), this.ranksBy)
     this.fightInfoChange()
   }

@@ -32,7 +32,7 @@ import { serverNow } from '../../../core/time/serverClock'
 import { randomItem } from '../../../core/util/lists'
 import { getSafeArea } from '../../../core/util/safeArea'
 import { disposeNull } from '../../../core/view/delays'
-import { getStageWidthIn, isVisibleOnStage, reachEdges } from '../../../core/view/layout'
+import { getStageWidthIn, isVisibleOnStage, keepFitted, reachEdges } from '../../../core/view/layout'
 import { fetchSettleRewards, getHangTs, getMaxSettleTime } from '../../../models/newWuxue/idle'
 import { getTrainIncome } from '../../../models/newWuxue/trainIncome'
 import { type FighterId, FightHeadType, FightType } from '../../../shared/fight'
@@ -115,8 +115,7 @@ export class TrainRoomPanel extends FightPanel {
     // Only hidden, they would be back with the next function that opens.
     for (const part of [this.g_log, this.btn_more]) if (part) display.removeFromParent(part)
     for (const part of [this.grp_gains, this.grp_settle]) part.top += getSafeArea().top
-    const width = getStageWidthIn(this.btn_switch)
-    this.btn_switch.x = width - 114 - (width - 750) / 2
+    keepFitted(this, () => this.fit())
     addPressScale(this.img_shouyi, this)
     this.tap(this.img_shouyi, () => {
       void OpenModule.openSettle('reward')
@@ -130,6 +129,13 @@ export class TrainRoomPanel extends FightPanel {
     this.timeTick()
     if (isFirst) void this.arrive(isGuided)
     else void this.delayFun(() => this.begin(), startMs)
+  }
+
+  /** On low screens the room is smaller than the screen. */
+  private fit(): void {
+    const width = getStageWidthIn(this.btn_switch)
+    this.btn_switch.x = width - 114 - (width - 750) / 2
+    reachEdges(this.img_rect)
   }
 
   /** The first place after a login: the player hears what he has gained, and the courtyard opens beneath. */
@@ -173,7 +179,6 @@ export class TrainRoomPanel extends FightPanel {
   private showRoom(): void {
     const { cId: room, isMyPraticeRoom: isOwn } = delegate
     this.img_rect.source = delegate.res()
-    reachEdges(this.img_rect)
     const income = getTrainIncome(room).filter(({ propId }) => propId !== PropId.shaLuZhi)
     setListData(this.list_all1, income)
     this.grp_time.visible = this.grp_settle.visible = isOwn

@@ -26,7 +26,7 @@ import { spotStat } from '../../../core/report/statReport'
 import { getSessionValue, setSessionValue } from '../../../core/session/sessionValues'
 import { getSafeArea } from '../../../core/util/safeArea'
 import { disposeNull } from '../../../core/view/delays'
-import { reachEdges } from '../../../core/view/layout'
+import { keepFitted, reachEdges } from '../../../core/view/layout'
 import { guildHomeKey } from '../../../models/guild/guildHome'
 import { type GuildMember, JinLanModel } from '../../../models/guild/jinLanModel'
 import { FightHeadType, FightType } from '../../../shared/fight'
@@ -114,7 +114,7 @@ export class JinLanMainPanel extends FightPanel implements GuildBoard {
     this.setName('JinlanPanel')
     attachModule(this, 'guildboss')
     this.addBehavior(new FullViewBehavior('panel'))
-    reachEdges(this.img_hall)
+    keepFitted(this, () => reachEdges(this.img_hall))
     // The hall itself reaches behind a notch.
     for (const part of [this.g_guild, this.grp_guildBattle, this.cop_up]) part.top += getSafeArea().top
     this.hear()

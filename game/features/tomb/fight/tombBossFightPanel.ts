@@ -37,7 +37,7 @@ export class TombBossFightPanel extends CrossPanel {
     attachModule(this, MODULE)
     super.onReady()
     if (this.btn_enemy) setShownInLayout(this.btn_enemy, false)
-    if (this.moveContainer) this.moveContainer.y = this.initMoveContainer()
+    this.placeLevels()
     if (this.cop_top?.scItem) this.cop_top.scItem.propId = PropId.tili
     this.showPlayers()
     this.leaveAfter(tbd.isCross() ? 'crossTomb' : 'tomb')

@@ -19,7 +19,7 @@ import { getSessionValue } from '../../../core/session/sessionValues'
 import { Countdown } from '../../../core/time/countdown'
 import { serverNow } from '../../../core/time/serverClock'
 import { callLaterTwice, disposeNull } from '../../../core/view/delays'
-import { getStageWidthIn, setShownInLayout, setTouchable } from '../../../core/view/layout'
+import { getStageWidthIn, keepFitted, setShownInLayout, setTouchable } from '../../../core/view/layout'
 import type { Marker } from '../../../home/worldMap/marker'
 import { FunKey } from '../../../shared/funKey'
 import { PropId } from '../../../shared/propIds'
@@ -117,7 +117,9 @@ export class TombMapPanel extends EventMapPanel {
     UI.remove('FightResult')
     this.hidden = new HiddenCounts(this)
     // Low screens show more of it.
-    this.commonBg.width = getStageWidthIn(this.commonBg)
+    keepFitted(this, () => {
+      this.commonBg.width = getStageWidthIn(this.commonBg)
+    })
     this.map.y = ROCK
     this.grp.addChild(this.map)
     // Before the first layout there is no middle.
