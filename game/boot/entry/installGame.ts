@@ -33,9 +33,10 @@ import { viewHooks } from './viewHooks'
 /** Makes the framework the game's: looks, motions, sounds, errors and what goes over the wire. Once for the page. */
 export function installGame(stage: Stage): void {
   followApp()
+  // Before anything is kept.
+  getLocalStorage().setPrefix('celtis')
   audio.setDefaultVolume('music', 0.8)
   audio.setMaxPlay(3)
-  getLocalStorage().setPrefix('celtis')
   errorHandler(ServerErrorHandler)
   Label.beforeText = (label) => {
     if (!label.noBold) label.bold = true
