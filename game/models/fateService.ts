@@ -36,18 +36,18 @@ export class FateService {
   }
 
   async songli(gId: number, cId: number) {
-    const reply = await askFor('fa.b', { gId, cId })
+    const reply = await askFor<object>('fa.b', { gId, cId })
     if (reply) console.log(reply)
     return reply
   }
 
   /** Who is shown as the player's company. */
   setWife(cId: number) {
-    return askFor('fa.d', { cId })
+    return askFor<object>('fa.d', { cId })
   }
 
   activateBook(cId: number) {
-    return askFor('fa.l', { cId })
+    return askFor<object>('fa.l', { cId })
   }
 
   fateBox(cId: number) {
@@ -59,21 +59,21 @@ export class FateService {
   }
 
   reqFateBox() {
-    return serverRequest('fa.e')
+    return serverRequest<object>('fa.e')
   }
 
   reqFateChallenge() {
-    return serverRequest('gp.l')
+    return serverRequest<object>('gp.l')
   }
 
   reqOtherFate(tId: number) {
-    return serverRequest('fa.j', { tId })
+    return serverRequest<object>('fa.j', { tId })
   }
 
   /** Gives away what is meant for everybody; what they think of it rises over the screen. */
   async reqFateGift(): Promise<void> {
     const before = objects.deepClone(records())
-    void serverRequest('fa.m').then((reply) => isReply(reply) && tellGains(before))
+    void serverRequest<object>('fa.m').then((reply) => isReply(reply) && tellGains(before))
   }
 }
 

@@ -2,6 +2,7 @@ import { cache } from '../../framework/data/cache'
 import { on } from '../../framework/runtime/events'
 import { checkRes } from '../core/activity/activityConfigs'
 import { getActBuyTable } from '../core/activity/eventCatalogue'
+import type { Asked } from '../core/net/replies'
 import { keepBlock } from '../core/net/requests'
 import { capitalize } from '../core/view/wording'
 import type { PalaceKind, PalaceVisit } from '../shared/events/palace'
@@ -40,7 +41,8 @@ class PalaceVisits {
   }
 
   ask<What extends string>(what: What, p: object = {}) {
-    return askFor(this.route(what), p)
+    const route = this.route(what)
+    return askFor<typeof route>(route as Asked<typeof route>, p)
   }
 
   route<What extends string>(what: What) {

@@ -150,7 +150,11 @@ async function begin(): Promise<void> {
 await begin()
 await call(page, 'left', 'follow')
 const ways = [...(await openersOf(page)), ...(await call<string[]>(page, 'views', 'addWays'))]
-const openers = ways.filter((name) => new RegExp(part).test(name))
+const openers = ways.filter((name) => new RegExp(part, 'i').test(name))
+if (!openers.length) {
+  console.error(`No opener has "${part}" in its name. There are: ${ways.join(', ')}.`)
+  process.exit(1)
+}
 while (openers.length) {
   const tried: string[] = []
   for (const name of openers.splice(0, AT_ONCE)) tried.push(...(await tryFeature(name)))

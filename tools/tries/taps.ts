@@ -217,7 +217,8 @@ async function tryAllOpeners(): Promise<void> {
   const openers = new Set([...(await openersOf(first.page)), ...ways, HOME])
   const queue: Queue = []
   for (const part of positionals.length ? positionals : ['']) {
-    const found = [...openers].filter((name) => name.includes(part))
+    const like = (name: string) => name.toLowerCase().includes(part.toLowerCase())
+    const found = openers.has(part) ? [part] : [...openers].filter(like)
     queue.push(...found.map((name): Queue[0] => [name]))
     const opener = found.length
       ? undefined

@@ -86,7 +86,7 @@ describe('a cross server', () => {
     await enterCross()
     cache.set('ServerBoss.getList', { l: [], t: '' })
     play.fail('ctr.x', 'empty')
-    expect(await crossRequest(target, 'ctr.x')).toMatchObject({ s: 0 })
+    expect(await crossRequest<object>(target, 'ctr.x')).toMatchObject({ s: 0 })
     await leaveCrossServer(target)
     expect(isCrossConnected(target)).toBe(false)
   })
@@ -95,7 +95,7 @@ describe('a cross server', () => {
     await enterCross()
     getCrossSocket(target).close()
     play.fail('ctr.x', 'empty')
-    expect(await crossRequest(target, 'ctr.x')).toMatchObject({ s: 0 })
+    expect(await crossRequest<object>(target, 'ctr.x')).toMatchObject({ s: 0 })
     expect(events).toEqual(['cross_socket_closed', 'cross_socket_connected'])
   })
 

@@ -156,7 +156,7 @@ async function startOver(): Promise<void> {
 
 /** A restart under way takes the question with it, and no answer comes. */
 function answers(): Promise<boolean> {
-  const asked = directRequest('test.live', { n: 5 }).then(
+  const asked = directRequest<object>('test.live', { n: 5 }).then(
     () => SessionManager.inGame && !play.player.locked && !isReloading(),
     () => false,
   )
@@ -174,7 +174,7 @@ test(`${TROUBLES} troubles in a row leave a session that works and shows what th
   for (let n = 0; n < Number(TROUBLES); n++) {
     for (let i = dice(4); i > 0; i--) {
       const n = 1 + dice(1e6)
-      if (SessionManager.inGame) void socketRequest('test.live', { n })
+      if (SessionManager.inGame) void socketRequest<object>('test.live', { n })
       for (let deeds = 3; deeds > 0; deeds--) if (SessionManager.inGame) act(uId, dice)
       await play.wait(dice(10) / 10)
     }

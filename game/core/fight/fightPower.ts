@@ -24,7 +24,7 @@ function tell(scene: SceneOfFight): boolean {
   const type = scene.fightType()
   // Only the inner level of the guild's home has somebody to fight.
   if (type === FightType.guildBoss && scene.isIn()) {
-    void socketRequest('lgb.e')
+    void socketRequest<object>('lgb.e')
     return true
   }
   const { hearsPower } = kindOf(type)

@@ -23,8 +23,13 @@ type Told<A> = A extends keyof Served ? NonNullable<Served[A]> : A extends strin
  */
 export type AnswerTo<A> = Envelope & EachOf<Told<A>>
 
-/** A route's name; any text, where the type of its answer is given. */
-export type Asked<A> = (A & string) | (A extends string ? never : string)
+export type RouteName = keyof Served
+
+/** A text that is only known at run time, or one of which the type of its answer is given. */
+type Untold<A> = string extends A ? string : A extends string ? RouteName : string
+
+/** A route's name. One that no route of the server has is a fault. */
+export type Asked<A> = (A & RouteName) | (A extends RouteName ? never : Untold<A>)
 
 type CrossLists = Told<'cr.a'>['l']
 

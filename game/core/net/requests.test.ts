@@ -64,14 +64,14 @@ beforeEach(() => {
 
 test('an error is shown once and is no reply', async () => {
   answers = [new NetError(30), new NetError(3)]
-  expect(await socketRequest('a.b')).toBe(false)
-  expect(await socketRequest('a.b')).toBe(true)
+  expect(await socketRequest<object>('a.b')).toBe(false)
+  expect(await socketRequest<object>('a.b')).toBe(true)
   expect(told).toEqual(['error 30', 'error 3'])
 })
 
 test('a closed socket is tried again, and the player asked once when it stays closed', async () => {
   connected = false
-  const first = socketRequest('a.b', { n: 1 })
+  const first = socketRequest<object>('a.b', { n: 1 })
   await vi.advanceTimersByTimeAsync(999)
   connected = true
   await vi.advanceTimersByTimeAsync(1)
@@ -89,7 +89,7 @@ test('a closed socket is tried again, and the player asked once when it stays cl
 })
 
 test('nothing that waits reaches the next session', async () => {
-  await socketRequest('reset.count')
+  await socketRequest<object>('reset.count')
   const goesOn = vi.fn()
   const follow = (request: Promise<unknown>) => void request.then(goesOn, goesOn)
   let failLate!: (error: Error) => void
@@ -101,7 +101,7 @@ test('nothing that waits reaches the next session', async () => {
 
   put('dispose_game')
   // A view that closes late asks for something in front of the login.
-  for (let i = 0; i < 5; i++) follow(socketRequest('late.a'))
+  for (let i = 0; i < 5; i++) follow(socketRequest<object>('late.a'))
   await vi.advanceTimersByTimeAsync(5000)
   changePlayer()
   connected = true
@@ -145,21 +145,21 @@ test('a second tap does nothing until the first one is answered, or somebody els
 
 test('what a closing view still tells the server goes out only while it can, and never disturbs', async () => {
   answers = [{ s: 0, n: 1 }, new NetError(30)]
-  expect(await sendIfConnected('a.b')).toEqual({ s: 0, n: 1 })
-  expect(await sendIfConnected('a.b')).toBeUndefined()
+  expect(await sendIfConnected<object>('a.b')).toEqual({ s: 0, n: 1 })
+  expect(await sendIfConnected<object>('a.b')).toBeUndefined()
   connected = false
-  expect(await sendIfConnected('a.b')).toBeUndefined()
+  expect(await sendIfConnected<object>('a.b')).toBeUndefined()
   expect([sent().length, told]).toEqual([2, []])
 })
 
 test('a guide insists three times, then the player begins anew', async () => {
   answers = [new NetError(1), null, { s: 0, n: 3 }]
-  const third = guideReq('g.a')
+  const third = guideReq<object>('g.a')
   await vi.advanceTimersByTimeAsync(200)
   expect(await third).toEqual({ s: 0, n: 3 })
 
   answers = [new NetError(1)]
-  const lost = guideReq('g.a').catch((error) => error.status)
+  const lost = guideReq<object>('g.a').catch((error) => error.status)
   await vi.advanceTimersByTimeAsync(200)
   expect(await lost).toBe(1)
   await vi.advanceTimersByTimeAsync(0)

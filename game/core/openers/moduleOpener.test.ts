@@ -10,6 +10,7 @@ import { getSocket } from '../../../framework/net/socket'
 import { put } from '../../../framework/runtime/events'
 import { screens } from '../session/screens'
 import { changePlayer, testClock, useTexts } from '../testing'
+import type { PreRequest } from '../types/moduleOpenOptions'
 import { openFeature } from './bundles'
 import { ModuleOpener } from './moduleOpener'
 import { openerPorts } from './openerPorts'
@@ -98,7 +99,7 @@ test('data is fetched when it is missing or old', async () => {
   const requests = async (invalid: number | (() => boolean) | undefined, name: string) => {
     ask.mockClear()
     const getInfo = { route: name, cache: `Test.${name}`, invalid, p: { id: 1 } }
-    await ModuleOpener({ source, name: 'data', getInfo })
+    await ModuleOpener({ source, name: 'data', getInfo: getInfo as object as PreRequest })
     return ask.mock.calls.length
   }
   expect([await requests(undefined, 'once'), await requests(undefined, 'once')]).toEqual([1, 0])
@@ -128,7 +129,11 @@ test('a player who waits in vain for a feature hears so once, but not again what
   const told: unknown[] = []
   errorHandler(({ status }) => told.push(status))
   openerPorts.findBundle = () => async () => ({}) as any
-  const getInfo = ['e.i', 'cdn.d'].map((route) => ({ route, cache: `Test.${route}`, invalid: () => true }))
+  const again = { invalid: () => true }
+  const getInfo: PreRequest[] = [
+    { route: 'e.i', cache: 'Equip.getDrawInfo', ...again },
+    { route: 'cdn.d', cache: 'Card.getDrawInfo', ...again },
+  ]
   const failure = { bundle: 'mail', getInfo } as const
   const hears = async (error: Error) => {
     told.length = 0

@@ -1,8 +1,10 @@
+import type { BlockKey, RouteName } from '../net/replies'
+
 /** A cached block that a feature needs before it opens. */
 export interface PreRequest {
-  route: string
-  /** Its cache key. */
-  cache: string
+  route: RouteName
+  /** Its cache key. The page of somebody else is fetched anew each time, and no route keeps it up to date. */
+  cache: BlockKey | 'Player.getInfo'
   /** When the block must be fetched again: a test, or seconds after which it is old. */
   invalid?: number | ((block: any) => boolean)
   p?: Record<string, unknown>
