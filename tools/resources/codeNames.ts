@@ -9,12 +9,16 @@ import type { Texts } from './texts'
 const endings = '(?:png|jpg|mp3|ske_json|fnt|ttf)'
 const named = new RegExp(`(['"\`])([\\w$]*(?:\\$\\{[^}\`]*\\}[\\w]*)*_${endings})\\1`, 'g')
 const skinName = /\bskinName\s*[=:]\s*'(\w+)'/g
+/** What openers have loaded with a feature. */
+const withFeature = /\b(locale|theme|resGroup): '([\w&]+)'/g
 const textKey = /(['"`])(\w+)@([\w-]+)\1/g
 
 export interface KnownNames {
   resources: Set<string>
   skins: Set<string>
   texts: Texts
+  themes: Set<string>
+  groups: Set<string>
 }
 
 /** Who has no voice is silent; a recording needs no change of the code. */
@@ -35,9 +39,10 @@ export async function checkCodeNames(known: KnownNames, parts: SkinParts, faults
 export function checkNames(
   place: string,
   source: string,
-  { resources, skins, texts }: KnownNames,
+  { resources, skins, texts, themes, groups }: KnownNames,
   faults: Faults,
 ): void {
+  const loaded = { locale: new Set(texts.modules.keys()), theme: themes, resGroup: groups }
   source.split('\n').forEach((line, i) => {
     if (/^\s*(\*|\/\/|\/\*)/.test(line)) return
     const complain = (what: string) => faults.add(place, i + 1, what)
@@ -50,6 +55,12 @@ export function checkNames(
     for (const [, name = ''] of line.matchAll(skinName))
       if (place.startsWith('game/') && !skins.has(name))
         complain(`no skin "${name}"${perhaps(name, skins)}; it belongs beside its view`)
+    if (place.startsWith('game/core/openers/'))
+      for (const [, kind = '', names = ''] of line.matchAll(withFeature))
+        for (const name of names.split('&')) {
+          const known = loaded[kind as keyof typeof loaded]
+          if (!known.has(name)) complain(`no ${kind} "${name}"${perhaps(name, known)}`)
+        }
     for (const [, , module = '', key = ''] of line.matchAll(textKey)) {
       const known = texts.modules.get(module)
       if (known && !known.has(key))

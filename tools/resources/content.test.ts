@@ -9,7 +9,7 @@ import type { BuiltFile } from './files'
 import { readGroups } from './groups'
 import { releaseFiles, short } from './release'
 import { SkinParts } from './skinParts'
-import { checkReferences, tableFiles } from './tables'
+import { checkPictures, checkReferences, tableFiles } from './tables'
 import { converter, Texts } from './texts'
 
 test('texts of tables become keys of the module that is loaded before them; the file is enciphered', async () => {
@@ -32,6 +32,15 @@ test('an id that points to no row of its table is a fault', () => {
   ])
   checkReferences(tables, faults, { a: { ids: 'b', 'deep.id': 'b', none: 'b', absent: 'b' } })
   expect(faults.list).toEqual(['game/resource/config/a: row 1: ids is 3, but b has no such row'])
+})
+
+test('what is shown by a picture has one', () => {
+  const faults = new Faults()
+  const tables = new Map<string, Table>([['a', { 1: { icon: 7 }, 2: { icon: 8 }, 3: { icon: 9 }, 4: {} }]])
+  checkPictures(tables, new Set(['a_7_png', 'b_8_png']), faults, { a: { icon: ['a_*_png', 'b_*_png'] } })
+  expect(faults.list).toEqual([
+    'game/resource/config/a: row 3: no picture "a_9_png"; its recipe belongs into game/resource/art/',
+  ])
 })
 
 test('traditional texts keep placeholders and follow the exceptions', () => {
@@ -58,13 +67,19 @@ test('names in code must exist, those put together at run time in some form', ()
     resources: new Set(['btn_ok_png', 'box_1_png']),
     skins: new Set(['ASkin']),
     texts,
+    themes: new Set(['a']),
+    groups: new Set(['a', 'b']),
   }
   checkNames('game/a.ts', source, known, faults)
+  const opener = "openFeature({ bundle: 'a', locale: 'common', theme: 'aa', resGroup: 'a&b&c' })"
+  checkNames('game/core/openers/a.ts', opener, known, faults)
   expect(faults.list.map((fault) => fault.split(';')[0])).toEqual([
     // biome-ignore lint/suspicious/noTemplateCurlyInString: source code
     'game/a.ts:2: no resource "gone_${icon}_png"',
     'game/a.ts:4: no text "common@okk"',
     'game/a.ts:5: no skin "ASkinn"',
+    'game/core/openers/a.ts:1: no theme "aa"',
+    'game/core/openers/a.ts:1: no resGroup "c"',
   ])
 })
 

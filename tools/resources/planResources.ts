@@ -15,7 +15,7 @@ import { releaseFiles } from './release'
 import { ResourceFolder } from './resourceFolder'
 import { routeTable } from './routeTable'
 import { Skins } from './skins'
-import { readTables, tableFiles } from './tables'
+import { checkPictures, readTables, tableFiles } from './tables'
 import { localeFiles, Texts } from './texts'
 
 export interface Plan {
@@ -43,6 +43,7 @@ export async function planResources(production: boolean, faults: Faults): Promis
   const drawn = common.map(drawnFile)
   const names = new Set([...drawn, ...tables].map(({ path }) => resourceName(path)))
   skins.check(texts, names)
+  checkPictures(config.tables, names, faults)
   const files: BuiltFile[] = [
     ...drawn,
     ...tables,
@@ -63,7 +64,13 @@ export async function planResources(production: boolean, faults: Faults): Promis
         faults,
       )
     : new ResourceFolder(output, [...files, ...publish(plainLists(files, groups))], faults)
-  const known = { resources: names, skins: skins.names, texts }
+  const known = {
+    resources: names,
+    skins: skins.names,
+    texts,
+    themes: new Set([...paths.keys()].flatMap((name) => /^theme_(\w+)_json$/.exec(name)?.[1] ?? [])),
+    groups: new Set(groups.map(({ name }) => name)),
+  }
   const checkCode = async () => {
     const { SkinParts } = await import('./skinParts')
     await checkCodeNames(known, new SkinParts(skins.parts), faults)

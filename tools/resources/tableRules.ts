@@ -90,6 +90,14 @@ export const references: Record<string, Record<string, string>> = {
   worldboss: { id: 'monster', 'showAwards.propId': 'item' },
 }
 
+/** Fields that name pictures: table → field → the resources of which there must be one, with "*" for what the field holds. */
+export const pictures: Record<string, Record<string, string[]>> = {
+  // What frames a head need not lie in a bag.
+  item: { icon: ['item_*_png', 'head_bg_player_*_png'] },
+  getway: { icon: ['icon_getway_*_png'] },
+  system_preview: { icon: ['icon_big_syspreview_*_png'] },
+}
+
 /**
  * The locale module that a table's texts go to. It must be loaded before the table is first read: the error texts are
  * needed before the login, all others after it.

@@ -6,7 +6,7 @@ import { codeHash, hashOf } from './codeHash'
 import type { Faults } from './faults'
 import { allFiles, type BuiltFile } from './files'
 import { root, sources } from './places'
-import { references, textModules } from './tableRules'
+import { pictures, references, textModules } from './tableRules'
 import type { Texts } from './texts'
 
 const chinese = /\p{Script=Han}/u
@@ -68,6 +68,27 @@ export function checkReferences(
             )
     }
   }
+}
+
+/** What has no picture would be shown by that of something unknown. */
+export function checkPictures(
+  tables: Map<string, Table>,
+  resources: Set<string>,
+  faults: Faults,
+  rules: Record<string, Record<string, string[]>> = pictures,
+): void {
+  for (const [table, fields] of Object.entries(rules))
+    for (const [field, forms] of Object.entries(fields))
+      for (const [id, row] of Object.entries(tables.get(table) ?? {})) {
+        const [value] = valuesAt(row, [field])
+        const names = forms.map((form) => form.replace('*', String(value)))
+        if (value === undefined || names.some((name) => resources.has(name))) continue
+        faults.add(
+          `game/resource/config/${table}`,
+          undefined,
+          `row ${id}: no picture "${names[0]}"; its recipe belongs into game/resource/art/`,
+        )
+      }
 }
 
 /** Every value at a path; lists are gone through, and a text of ids with commas counts as a list, and what stands behind a bar is their argument. */
