@@ -4,7 +4,7 @@ import { Agenda } from '../world/agenda'
 import { playersOf } from '../world/areas'
 import { give, owned, take } from '../world/holdings'
 import type { Player } from '../world/player'
-import { isAlive, isBoss, isCommon, isHuman } from './fighters'
+import { isAlive, isBoss, isCommon, isHuman, isSeat } from './fighters'
 import type { Body, Fighter, Share } from './place'
 import { countFall } from './quests'
 import { countDeed } from './rewards'
@@ -148,8 +148,10 @@ function planReturn(scene: Scene, boss: Body, nextTime: number): void {
 /** The boss is back, and all who fell beside him. */
 function comeBack(scene: Scene, boss: Fighter): void {
   scene.revive(boss)
-  for (const fighter of scene.all())
-    if (!fighter.player && !isAlive(fighter) && !isBoss(fighter) && !isCommon(fighter)) scene.revive(fighter)
+  for (const fighter of scene.all()) {
+    const isBeside = !fighter.player && !isBoss(fighter) && !isCommon(fighter) && !isSeat(fighter)
+    if (isBeside && !isAlive(fighter)) scene.revive(fighter)
+  }
   scene.place.script?.wake?.(scene, boss)
 }
 

@@ -160,6 +160,8 @@ export const isAlive = ({ hp }: Pick<Fighter, 'hp'>): boolean => hp > 0
 export const isBoss = ({ type }: Kind): boolean => type === FightHeadType.Boss
 /** Those who fall by the dozen and stand there again at once. */
 export const isCommon = ({ type }: Kind): boolean => type === FightHeadType.Monster
+/** Is held, not fought: it wears out by what it gives, and neither rest nor a boss's return renews it. */
+export const isSeat = ({ type }: Kind): boolean => type === FightHeadType.PickCrossThread
 export const isHuman = ({ own }: Fighter): boolean => own.isHuman
 
 const people: readonly FightHeadType[] = [

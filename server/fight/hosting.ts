@@ -11,6 +11,7 @@ import { isNamed } from './coolings'
 import { doorOf } from './doors'
 import { mapOf } from './maps'
 import { type Place, places } from './place'
+import { withThrone } from './throne'
 
 declare module '../world/activities' {
   interface Seen {
@@ -55,7 +56,7 @@ export function meetingOf(world: World, { i }: Player, missionId: number, now: n
 export function crossMapOf(missionId: number, group: number): Place {
   const { sId: _area, reminds: _own, ...map } = mapOf(missionId, 0)
   const sceneId = `mission_${missionId}_${group}`
-  return { ...map, key: sceneId, sceneId, cross: true, group }
+  return withThrone({ ...map, key: sceneId, sceneId, cross: true, group })
 }
 
 places['cross mission'] = ({ params, fights }, cId) => {

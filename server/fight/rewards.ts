@@ -16,6 +16,7 @@ import { plain } from '../world/tracked'
 import { isBoss } from './fighters'
 import type { Fighter, LevelScene } from './place'
 import { isWanted } from './quests'
+import { throneGift } from './throne'
 
 counts('monster', 'boss')
 
@@ -67,7 +68,8 @@ function looterOf(player: Player): Looter {
 }
 
 /** By the same sum that the bar over the scene shows. */
-function raised(scene: LevelScene, player: Player, { propId, num }: AwardRow): AwardRow {
+function raised(scene: LevelScene, player: Player, award: AwardRow): AwardRow {
+  const { propId, num } = award
   const double = doubledThings.find((thing) => thing.propId === propId)?.key ?? ''
   const treasure = finders.get(propId)
   let percent = 100
@@ -83,8 +85,10 @@ function raised(scene: LevelScene, player: Player, { propId, num }: AwardRow): A
   }
   let more = treasure ? foundBy(player, treasure) : 0
   const skin = shenbingSkin[player.i.armSkin]
+  let parts = throneGift(scene, player, award)
+  if (skin?.salary === propId) parts += num * skin.salaryValue!
   // Half a thing more is one more every other time.
-  if (skin?.salary === propId) more += Math.floor(num * skin.salaryValue! + scene.random())
+  if (parts) more += Math.floor(parts + scene.random())
   return { propId, num: Math.round((num * percent) / 100) + more }
 }
 

@@ -1,7 +1,7 @@
 import { type FightLog, FightLogKind, FightPushType } from '../../game/shared/fight'
 import { aimBlow, landBlow, weightOf } from './blows'
 import { fall } from './deaths'
-import { isAlive, isBoss, isHuman, isPerson } from './fighters'
+import { isAlive, isBoss, isHuman, isPerson, isSeat } from './fighters'
 import type { Blow, Fighter } from './place'
 import type { Scene } from './scene'
 import { gatherPower, tellPower } from './skills'
@@ -50,7 +50,7 @@ function setBack(scene: Scene, by: number): void {
 
 function recover(scene: Scene, fighter: Fighter): void {
   const { hp, maxHp, own } = fighter
-  if (hp <= 0 || hp >= maxHp || isPerson(fighter) || scene.place.wounded) return
+  if (hp <= 0 || hp >= maxHp || isPerson(fighter) || isSeat(fighter) || scene.place.wounded) return
   const rest = isBoss(fighter) ? (scene.place.rest ?? BOSS_REST) : REST
   if (scene.ms - own.busyAt < rest * 1000) return
   own.hurt.clear()

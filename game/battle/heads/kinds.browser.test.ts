@@ -78,7 +78,7 @@ test('a seat is taken over, held, worn out and rebuilt', () => {
   head.setUserInfo({ holder: 5, hp: 50 })
   pass(300)
   expect([bars(), share(), head.grp_holdseat.visible]).toEqual([[false, true], 84, true])
-  expect(head.pro_hp.lbl_name.text).toBe('耐久度:50/100')
+  expect(head.pro_hp.lbl_name.text).toBe('耐久:50/100')
 
   head.setUserInfo({ hp: 0, nextTime: NOW + 2 * 86_400 + 3660 })
   pass(100)

@@ -50,11 +50,14 @@ export function onMonsterPropertyChange(panel: FightPanel, { sceneId, ...change 
     if (change.nextTime && change.type !== FightHeadType.PickCrossThread) role.target = 0
     else isShown = redraw(panel, role, change)
   }
-  if (isShown) panel.onTick()
+  if (isShown || isOfSeat(change)) panel.onTick()
   panel._btnView?.refreshView()
   panel.userListChange()
   return isShown
 }
+
+/** Who holds the seat stands in its place: when he gets up, it has no head yet. */
+const isOfSeat = ({ holder }: Partial<Fighter>) => holder !== undefined
 
 /** Somebody who turns into another one loses his face with it. */
 function forgetLooks(role: Fighter, change: Partial<Fighter>): void {
@@ -84,6 +87,6 @@ export function onMonsterPropertyChange2(panel: FightPanel, { sceneId, change }:
     if (role) show(head, role, fields)
     return !!head
   })
-  if (shown.length) panel.onTick()
+  if (shown.length || change?.role?.some(isOfSeat)) panel.onTick()
   return shown.length > 0
 }

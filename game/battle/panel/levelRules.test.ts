@@ -104,6 +104,11 @@ test('who sits long enough takes the throne, and hears so once', async () => {
     },
   }
   const layOut = () => updateCrossThreadTimeSpot(panel as unknown as FightPanel)
+  // A seat that nobody takes shows how long it will last.
+  throne.owner = 0
+  layOut()
+  expect(throne.picking).toBe(false)
+  throne.owner = 5
   layOut()
   layOut()
   expect(panel.lbl_seattip.text).toContain('10-22点')

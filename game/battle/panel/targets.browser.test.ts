@@ -123,6 +123,10 @@ test('whoever sits on the seat has to be fought for it', async () => {
   await choose(panel, 50)
   await vi.waitFor(() => expect(panel._myTarget).toBe(10))
   expect(place.asked).toEqual(['select 10'])
+  // He stands for it; once he has got up, it is there again.
+  expect(panel.getMonster(50)).toBeFalsy()
+  put('monster_property_change_2', { sceneId: 'main_201', change: { role: [{ id: 50, holder: 0 }] } })
+  await vi.waitFor(() => expect(panel.getMonster(50)).toBeTruthy())
 })
 
 test('the button leads to the boss, then to its owner, and knows the player and his guild', async () => {

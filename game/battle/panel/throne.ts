@@ -59,7 +59,7 @@ export function updateCrossThreadTimeSpot(panel: FightPanel): void {
   if (!head) return
   const isHeld = !!throne.holder && !!panel.getPlayerByUID(throne.holder)
   if (!isHeld && !throne.owner) panel.setOwner(head, null)
-  setFlag(head, 'picking', !isHeld && !!throne.owner)
+  setPicking(head, !isHeld && !!throne.owner)
   if (isHeld && throne.holder === getUserField('uId')) tellSuccess(panel)
   planTaking(panel, throne)
 }
@@ -100,7 +100,12 @@ export function disposeHandlePickCrossThread(panel: FightPanel): void {
   panel._handlePickCrossThread = disposeNull(panel._handlePickCrossThread)
 }
 
-type Flag = 'picking' | 'isCrossThreadOwner' | 'isCrossThreadHolder'
+/** A new seat looks as if somebody took it until it hears otherwise. */
+function setPicking(head: FightHeadBase, picking: boolean): void {
+  if (head.getUserInfo?.picking !== picking) head.setUserInfo({ picking })
+}
+
+type Flag = 'isCrossThreadOwner' | 'isCrossThreadHolder'
 
 /** Each change draws the head anew. */
 function setFlag(head: FightHeadBase, flag: Flag, value: boolean): void {
@@ -122,5 +127,5 @@ export function markSeat(panel: FightPanel, head: FightHeadBase, role: Fighter, 
   if ((head.getUserInfo?.holder ?? 0) !== holder) head.setUserInfo({ holder })
   if (holder) head.setHolder(records.get(seatHolder), panel._delegate.cId)
   else panel.setOwner(head, (role.owner && records.get(seatTaker)) || null)
-  setFlag(head, 'picking', !holder && !!role.owner)
+  setPicking(head, !holder && !!role.owner)
 }

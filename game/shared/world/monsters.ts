@@ -81,6 +81,9 @@ const guests = [
   row(30009, '唐门主母', 100, 'other'),
 ]
 
+/** Where players of several servers meet they fight for it: its health is how often it still gives more. */
+export const throne = { ...row(30010, '宝座', 1, 'other'), hp: 300 }
+
 /** At the gates of the sects, and on whom those are tried out who have none yet. */
 const ofSects = [
   ...allSects.map(({ defender, name }) => row(defender, `${name}守山弟子`, 12, 'other')),
@@ -124,6 +127,7 @@ export const monsters: Readonly<Record<string, MonsterRow>> = Object.fromEntries
   [
     ...chapters.flatMap(inhabitants),
     ...guests,
+    throne,
     ...ofSects,
     ...sectWarBosses,
     ...ofTrials,

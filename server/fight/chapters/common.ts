@@ -32,17 +32,17 @@ export const isRunning = (scene: LevelScene, { timeSpot = 0 }: Fighter): boolean
 
 /** Several rules in one place; what players do there is answered by the first that knows it. */
 export function join(...scripts: SceneScript[]): SceneScript {
-  const each = <Name extends 'wake' | 'came' | 'struck' | 'fell'>(name: Name) => {
-    const hooks = scripts.flatMap((script) => script[name] ?? []) as ((...args: unknown[]) => void)[]
-    const all = (...args: unknown[]) => {
-      for (const hook of hooks) hook(...args)
-    }
+  const each = <Name extends 'wake' | 'came' | 'left' | 'chosen' | 'struck' | 'fell'>(name: Name) => {
+    const hooks = scripts.flatMap((script) => script[name] ?? []) as ((...args: unknown[]) => unknown)[]
+    const all = (...args: unknown[]) => hooks.map((hook) => hook(...args)).find(Boolean)
     return hooks.length ? { [name]: all } : {}
   }
   return {
     ...Object.assign({}, ...scripts),
     ...each('wake'),
     ...each('came'),
+    ...each('left'),
+    ...each('chosen'),
     ...each('struck'),
     ...each('fell'),
     steps: Object.assign({}, ...scripts.map(({ steps }) => steps)),

@@ -54,8 +54,7 @@ export function tombPlace(
         const boss = bossOf(scene)
         if (boss) scene.change(boss, { hp: event.hp })
       },
-      left(scene, who, isFleeing) {
-        coolings.left!(scene, who, isFleeing)
+      left(scene) {
         const boss = bossOf(scene)
         if (boss && event.hp !== boss.hp) event.hp = boss.hp
       },

@@ -145,6 +145,21 @@ export const treasures: Record<string, Thing> = {
       gleam(pen, '17 -24, 20 -6')
     },
   },
+  throne: {
+    of: ['gold', 'red'],
+    paint(pen, { main, trim }) {
+      part(pen, '-30 14, -32 -26, -22 -38, -10 -36, 0 -48, 10 -36, 22 -38, 32 -26, 30 14', main)
+      board(pen, '-19 8, -19 -22, 0 -30, 19 -22, 19 8', trim, 2)
+      bead(pen, 0, -36, 4.5, trim)
+      for (const x of [-1, 1]) {
+        board(pen, [x * 30, -10, x * 46, -4, x * 46, 14, x * 38, 14, x * 38, 2, x * 30, -2], main, 2)
+        board(pen, [x * 42, 24, x * 44, 46, x * 32, 46, x * 28, 30, x * 26, 24], main)
+      }
+      board(pen, '-46 14, 46 14, 43 27, -43 27', main)
+      part(pen, '-30 6, 0 3, 30 6, 34 14, 0 17, -34 14', trim, 2)
+      gleam(pen, '24 -32, 27 -22')
+    },
+  },
   token: {
     of: ['gold', 'red'],
     paint(pen, { main, trim, words }) {

@@ -14,15 +14,17 @@ const openCity = (name: string) => async (page: Page) => {
   await page.waitForTimeout(800)
 }
 
-/** Another server has taken the map over, and the player has gone there by himself. */
+/** Another server has taken the map over, and the player has gone there by himself. He takes the throne. */
 async function crossMap(page: Page): Promise<void> {
   await goGrown(page, 'wusong', 60, { set: { mainTask: { id: 60, do: 0 } } })
-  await jump(page, 'main_601')
+  await jump(page, 'main_1401')
   const now = await serverTime(page)
   const round = { id: 'mission', idx: 1, cId: 1, start: now + 3, end: now + 3600, awardEnd: now + 3600 }
   await command(page, { activities: [{ ...round, range: [1, 99], mapType: [1, 2, 3, 4] }] })
   await page.waitForTimeout(11_000)
   await closeBoxes(page)
+  await page.mouse.click(80, 495)
+  await page.waitForTimeout(7000)
 }
 
 export const screens: Screen[] = [
