@@ -1,3 +1,9 @@
+/**
+ * A deed has its name in `shared/deeds.ts`. The feature where it happens says so by `counts`, and each time by `count`. How
+ * players are asked for it stands in `shared/growth/rows/asked.ts`, and who asks beside it: `periodTask.ts` has the tasks of
+ * each day and week.
+ */
+
 import type { Counts, Deed } from '../../game/shared/deeds'
 import { achievement } from '../../game/shared/growth/rows/achievement'
 import { type Player, playerHas } from './player'

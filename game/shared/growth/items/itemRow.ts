@@ -1,3 +1,8 @@
+/**
+ * An item is a line in a list of this folder, by its kind. Its picture stands under its number in `resource/art/items.json`,
+ * what using it does in `server/features/useItem.ts`, and a shop sells it by a line in `shared/shops.ts`.
+ */
+
 import { ItemEffectType, ItemType } from '../../itemKinds'
 import type { ItemRow } from '../../tables'
 
