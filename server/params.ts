@@ -2,6 +2,9 @@ import { badParam, Refusal, Status } from './refusal'
 
 const MOST_LEVELS = 10
 
+const checked: readonly unknown[] = [true, 1, 'true', '1']
+const unchecked: readonly unknown[] = [false, 0, 'false', '0']
+
 /** Reads the fields of a request; whatever has not the asked form is refused with the field's name. */
 export class Params {
   constructor(private readonly fields: Record<string, unknown>) {}
@@ -84,8 +87,8 @@ export class Params {
   /** A check mark, sent as a boolean, a number or the same as text. */
   flag(name: string): boolean {
     const value = this.raw(name)
-    if (!['true', 'false', '1', '0'].includes(String(value))) throw badParam(name)
-    return String(value) === 'true' || String(value) === '1'
+    if (!checked.includes(value) && !unchecked.includes(value)) throw badParam(name)
+    return checked.includes(value)
   }
 
   record(name: string): Record<string, unknown> {

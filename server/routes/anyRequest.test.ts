@@ -95,3 +95,45 @@ test('whatever a request says, the server answers or refuses it', async () => {
     clock.advance(1000 * HOUR)
   }
 })
+
+/** What JSON can bring in place of a number or a word; some of it cannot even be turned into text. */
+const oddValues: unknown[] = [
+  { toString: 1, valueOf: 1 },
+  [{ toString: 1, valueOf: 1 }],
+  [null],
+  '',
+  -1,
+  0.5,
+  1e300,
+  [],
+  {},
+]
+
+test('a field of any form is read or refused', async () => {
+  const dice = seeded(5)
+  const failed = vi.spyOn(console, 'error').mockImplementation(() => {})
+  game = await enterGame()
+  game.grow(60)
+  const usual = [1, 2, true, '1', [1], { 1: 1 }]
+  const choose = () => {
+    const list: unknown[] = dice(2) ? usual : oddValues
+    return { value: list[dice(list.length)], configurable: true }
+  }
+  const asked = Object.keys(routes)
+  routes['test.any'] = (call) => {
+    const said: Record<PropertyKey, PropertyDescriptor> = {}
+    const fields = new Proxy(
+      {},
+      {
+        getOwnPropertyDescriptor: (_, name) => (said[name] ??= choose()),
+        get: (_, name) => said[name]?.value,
+      },
+    )
+    return routes[call.params.text('name')]!({ ...call, params: new Params(fields) })
+  }
+  for (let round = 0; round < 10; round++)
+    for (const name of asked) {
+      await game.ask('test.any', { name })
+      expect(failed.mock.calls, name).toEqual([])
+    }
+})

@@ -80,12 +80,13 @@ function faceIn({ i }: Player, params: Params, sex: Gender): AvatarSkin {
   const sent = params.record('skin')
   const ranges = Object.entries(FacePartRanges[sex === Gender.male ? 'male' : 'female'])
   const skin: AvatarSkin = [sex]
-  const fits = ranges.every(([part, ids]) => {
+  for (const [part, ids] of ranges) {
     const at = AvatarPart[part as FacePart]
-    skin[at] = Number(sent[at])
-    return ids.includes(sent[at] as number)
-  })
-  if (!fits || sent[AvatarPart.gender] !== sex) throw badParam('skin')
+    const chosen = ids.find((id) => id === sent[at])
+    if (chosen === undefined) throw badParam('skin')
+    skin[at] = chosen
+  }
+  if (sent[AvatarPart.gender] !== sex) throw badParam('skin')
   const takes = sects[i.group]?.sex
   if (takes && takes !== 3 && sex !== i.sex) throw new Refusal(Status.failed, '本门弟子无法更换性别')
   if (i.group === shaolin) skin[AvatarPart.hair] = SHAVEN

@@ -9,7 +9,7 @@ import type { Place } from '../fight/place'
 import { sectOf } from '../fight/sects'
 import type { PlaceState } from '../fight/states'
 import type { Params } from '../params'
-import { badParam, Refusal, Status } from '../refusal'
+import { Refusal, Status } from '../refusal'
 import { Agenda } from '../world/agenda'
 import { isResident } from '../world/areas'
 import type { Player } from '../world/player'
@@ -143,8 +143,5 @@ Agenda.on('residentComes', ({ uId, missionId }, { world, fights }: Game) => {
 /** At most one for every map, or a long list of friends. */
 const MANY = 200
 
-function idsIn(params: Params, name: string): number[] | undefined {
-  const list = params.has(name) ? Object.values(params.record(name)).map(Number) : undefined
-  if (list && list.length > MANY) throw badParam(name)
-  return list
-}
+const idsIn = (params: Params, name: string): number[] | undefined =>
+  params.has(name) ? params.ints(name, MANY) : undefined
