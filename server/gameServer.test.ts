@@ -407,6 +407,14 @@ test('strangers can fill no memory', async () => {
   await other.close()
 })
 
+test('the longest list that players send is read, and nobody waits for a longer message', async () => {
+  const client = await BareClient.enter(game.url, 'smelter')
+  const cIds = Array.from({ length: 10_000 }, (_, at) => 1e9 + at)
+  expect(await client.request('e.b', { cIds })).toMatchObject({ s: 1 })
+  client.send({ route: 'e.b', cIds: [...cIds, ...cIds, ...cIds] })
+  expect(await client.closed()).toBe(1009)
+})
+
 test('enciphered messages are read, and demanded when the login list says so', async () => {
   const other = await startTestServer({ encrypt: true, socketKey: '0123456789abcdef' })
   const list = await login(other.url, 'secretive')

@@ -59,7 +59,9 @@ function encodeUnits(text: string): Buffer {
 }
 
 function decodeUnits(bytes: Buffer): string {
-  const units: string[] = []
+  // Much quicker than to join single characters, and a long message keeps everybody waiting.
+  const units = Buffer.allocUnsafe(2 * bytes.length)
+  let end = 0
   for (let i = 0; i < bytes.length; ) {
     const lead = bytes[i]!
     const more = lead < 0x80 ? 0 : lead < 0xe0 ? 1 : 2
@@ -70,8 +72,8 @@ function decodeUnits(bytes: Buffer): string {
       if (next === undefined || (next & 0xc0) !== 0x80) throw new FrameError('broken character')
       unit = (unit << 6) | (next & 0x3f)
     }
-    units.push(String.fromCharCode(unit))
+    end = units.writeUInt16LE(unit, end)
     i += more + 1
   }
-  return units.join('')
+  return units.toString('utf16le', 0, end)
 }

@@ -7,7 +7,8 @@ import { SCRIPT_PATH } from '../testing/script'
 import { Connection } from './connection'
 import { playScript } from './scripted'
 
-const MAX_MESSAGE = 1 << 20
+/** Twice the longest list that is taken. Reading more would keep everybody waiting. */
+const MAX_MESSAGE = 1 << 18
 
 /** Opens the sockets of the game: "/<port>" is what the server list names, "/" what local launches use. */
 export class Gateway {
