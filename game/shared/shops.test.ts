@@ -3,6 +3,14 @@ import { getway } from './growth/rows/getway'
 import { item } from './growth/rows/item'
 import { shops } from './shops'
 
+test('shops sell what there is, and each of their goods has a number of its own', () => {
+  for (const [type, wares] of Object.entries(shops)) {
+    const unknown = wares.filter((ware) => 'itemId' in ware && !item[ware.itemId])
+    const numbers = wares.map(({ id }) => id)
+    expect([unknown, numbers], type).toEqual([[], [...new Set(numbers)]])
+  }
+})
+
 test('whoever lacks what a shop sells hears of a way to it', () => {
   const sold = Object.values(shops).flatMap((wares) =>
     wares.flatMap((ware) => ('itemId' in ware ? ware.itemId : [])),

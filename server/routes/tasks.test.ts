@@ -2,13 +2,20 @@ import { afterEach, beforeEach, expect, test } from 'vitest'
 import { achievement } from '../../game/shared/growth/rows/achievement'
 import { dailyTask, weeklyTask } from '../../game/shared/growth/rows/periodTask'
 import { DAY } from '../../game/shared/time'
+import { ZONE } from '../clock'
 import { BareClient } from '../testing/bareClient'
 import { enterGame, type GrowthTest } from '../testing/growth'
+import { mondayOf } from '../world/calendar'
 import { count, isCounted } from '../world/counters'
+
+/** Early in the morning. */
+const MONDAY = mondayOf(2981, ZONE) + 3600
 
 let game: GrowthTest
 beforeEach(async () => {
   game = await enterGame()
+  game.test.server.clock.set({ now: MONDAY * 1000 })
+  await game.ask('u.c')
 })
 afterEach(() => game.close())
 
@@ -33,7 +40,7 @@ test('a task pays once, and fills the boxes; midnight brings all of them anew', 
   game.test.server.clock.advance(1000 * DAY)
   expect((await ask('tk.a', { tId: kills })).s).not.toBe(0)
   expect(player.dailyTask.every(({ num, award }) => !num && !award)).toBe(true)
-  // The week goes on, as it began on a Monday.
+  // The week goes on.
   expect(player.weeklyTask.find(({ cId }) => cId === taskOf('monster', weeklyTask))!.num).toBe(130)
 })
 

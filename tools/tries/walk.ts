@@ -67,8 +67,11 @@ await page.evaluate(
   chapters.map(({ g }) => g),
 )
 
-const before = await call<Left>(page, 'left', 'left')
-for (const { g, name, levels } of chapters.filter((chapter) => chapter.g >= first)) {
+const walked = chapters.filter((chapter) => chapter.g >= first)
+/** After the first map: what a fight needs for itself is there from then on. */
+let before: Left | undefined
+let now: Left = {}
+for (const { g, name, levels } of walked) {
   const [outer, inner] = levels
   try {
     await enter(page, outer!)
@@ -80,11 +83,19 @@ for (const { g, name, levels } of chapters.filter((chapter) => chapter.g >= firs
   } catch (error) {
     errors.push(String(error))
   }
-  const added = more(before, await call<Left>(page, 'left', 'left'))
-  console.log(`${errors.length ? '✗' : '✓'} ${g} ${name}: ${added.join(', ')}`)
+  await call(page, 'left', 'forgetDrawn')
+  now = await call<Left>(page, 'left', 'left')
+  before ??= now
+  console.log([`${errors.length ? '✗' : '✓'} ${g} ${name}`, ...more(before, now)].join(', '))
   for (const error of errors.splice(0)) {
     process.exitCode = 1
     console.error(`  ${error}`)
   }
+}
+/** Each map is different, but what all of them leave is too much. */
+const left = more(before ?? {}, now, Math.max(4, walked.length - 1))
+if (left.length) {
+  process.exitCode = 1
+  console.error(`✗ Left by these maps: ${left.join(', ')}`)
 }
 await Promise.all([browser.close(), site.close()])

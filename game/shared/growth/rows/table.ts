@@ -1,6 +1,10 @@
 /** A table's rows by their ids. */
 export function byId<T extends { id: number | string }>(rows: readonly T[]): Record<string, T> {
-  return Object.fromEntries(rows.map((row) => [row.id, row]))
+  const table = Object.fromEntries(rows.map((row) => [row.id, row]))
+  const isHidden = (row: T) => table[row.id] !== row
+  if (Object.keys(table).length < rows.length)
+    throw new Error(`Two rows have the id ${rows.find(isHidden)?.id}`)
+  return table
 }
 
 /** The numbers from 1 to `last`, or between both. */
