@@ -54,7 +54,8 @@ const words: Record<string, PropertyKind> = {
 const button: Record<string, PropertyKind> = {
   label: 'text',
   icon: 'picture',
-  notice: 'plain',
+  /** An event that a tap puts. */
+  notice: ['common.close', 'common.help'],
   tapLight: 'flag',
   extra: 'plain',
   throttle: 'number',
