@@ -4,6 +4,8 @@
 
 import {
   boxOf,
+  clothesOf,
+  clothOf,
   equipId,
   FIRST_TOKEN,
   gemId,
@@ -11,6 +13,7 @@ import {
   PartnerGiftItemIds,
   partnerInvitation,
 } from './growth/ids'
+import { FashionGrade } from './growth/kinds'
 import { PropId } from './propIds'
 
 export type ShopType =
@@ -78,6 +81,12 @@ const cards = [1, 2, 3, 4, 5, 6].map(
   (art): Ware => ({ id: 100 + art, art, cost: 4, costPropId: PropId.bc, dl: 60 }),
 )
 
+/** Clothes of a grade and what mends them. Players see those that are made for them. */
+const tailor = (id: number, grade: number, cost: number): Ware[] => [
+  ...clothesOf(grade).map((itemId, at): Ware => ({ id: id + at, itemId, cost, tl: 1 })),
+  { id: id + 2, itemId: clothOf(grade), cost: cost / 10, dl: 5 },
+]
+
 /** Keeps a kitchen's fire even. */
 const COAL = 940
 
@@ -102,6 +111,7 @@ const market: Ware[] = [
   { id: 17, itemId: PropId.escortCost, cost: 20, dl: 1 },
   { id: 18, itemId: PropId.escortFast, cost: 36, dl: 1 },
   { id: 19, itemId: PropId.tombTicket, cost: 45, dl: 1 },
+  ...tailor(20, FashionGrade.D, 120),
   ...cards,
 ]
 
@@ -109,6 +119,9 @@ const MEDICINE = 485
 const DISGUISE = 490
 const CHOICE_OF_GEMS = 506
 const GIFT = 507
+/** How women wear their hair, and men for some days. */
+const HAIRPIN = 250011
+const LOOSE_HAIR = 250002
 
 /** What the smelter gives for old pieces, to players of one band of levels. */
 function smelted(band: number): Ware[] {
@@ -137,6 +150,7 @@ export const shops: Record<string, readonly Ware[]> = {
     { id: 6, itemId: PropId.canjuan, cost: 180, dl: 2 },
     { id: 7, itemId: PropId.challengeOrder, cost: 50, dl: 3 },
     { id: 8, itemId: PropId.duelTicket, cost: 30, dl: 5 },
+    ...tailor(9, FashionGrade.C, 900),
   ],
   brotherContract: [
     { id: 1, itemId: MEDICINE, num: 3, cost: 20, dl: 10 },
@@ -153,6 +167,7 @@ export const shops: Record<string, readonly Ware[]> = {
     { id: 4, itemId: PropId.qianghuashi, num: 50, cost: 60, dl: 5 },
     { id: 5, itemId: PropId.ArmIntensify, num: 25, cost: 90, dl: 5 },
     { id: 6, itemId: DISGUISE, cost: 150, dl: 1 },
+    ...tailor(7, FashionGrade.B, 900),
   ],
   npc: [
     { id: 1, itemId: GIFT, cost: 10, dl: 5 },
@@ -160,6 +175,9 @@ export const shops: Record<string, readonly Ware[]> = {
     { id: 3, itemId: PartnerGiftItemIds[1]!, cost: 40, dl: 5 },
     { id: 4, itemId: PropId.inviteItem, cost: 10, dl: 5 },
     ...PARTNER_NOTES.map((itemId, at): Ware => ({ id: 5 + at, itemId, cost: 5, dl: 5 })),
+    { id: 8, itemId: HAIRPIN, cost: 60, tl: 1 },
+    { id: 9, itemId: HAIRPIN + 1, cost: 120, tl: 1 },
+    { id: 10, itemId: LOOSE_HAIR, cost: 20, dl: 1 },
   ],
   booty: [
     { id: 1, itemId: PropId.treasure, cost: 20, dl: -1 },
@@ -168,6 +186,7 @@ export const shops: Record<string, readonly Ware[]> = {
     { id: 4, itemId: boxOf(140601), cost: 120, dl: 1 },
     { id: 5, itemId: boxOf(140602), cost: 120, dl: 1 },
     { id: 6, itemId: CHOICE_OF_GEMS, cost: 80, dl: 1 },
+    ...tailor(7, FashionGrade.A, 800),
   ],
   furnace: [1, 2, 3].flatMap(smelted),
 }

@@ -1,3 +1,4 @@
+import { fashion, isMadeFor } from '../../game/shared/growth/rows/fashion'
 import { item } from '../../game/shared/growth/rows/item'
 import { writtenRows } from '../../game/shared/growth/rows/tables'
 import { cardStep } from '../../game/shared/growth/steps'
@@ -57,7 +58,8 @@ export function goodsOf(player: Player, type: string): ShopRow[] {
   const shelf = shelfOf(player, type)
   return shops[type]!.flatMap((ware) => {
     const itemId = itemOf(player, ware)
-    if (!item[itemId]) return []
+    const costume = fashion[itemId]
+    if (!item[itemId] || (costume && !isMadeFor(costume, player.i.sex))) return []
     const { dl, tl, ...row } = ware
     const dayBuyNum = shelf.bought[ware.id] ?? 0
     return {

@@ -1,5 +1,9 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
-import { shops } from '../../game/shared/shops'
+import { FashionType } from '../../game/shared/growth/kinds'
+import { fashion, isMadeFor } from '../../game/shared/growth/rows/fashion'
+import { item } from '../../game/shared/growth/rows/item'
+import { ItemEffectType } from '../../game/shared/itemKinds'
+import { type ShopRow, shops } from '../../game/shared/shops'
 import type { UserRecord } from '../../game/shared/userRecord'
 import { control } from '../control'
 import { startTestServer, type TestServer } from '../testing'
@@ -85,8 +89,9 @@ test('only the market is filled again before the day ends', async () => {
 })
 
 test('everything at once is all that costs diamonds, or nothing', async () => {
-  const wares = shops.normal!.filter(({ costPropId }) => !costPropId)
-  const price = wares.reduce((sum, { cost, dl, tl = 0 }) => sum + cost * (dl ?? tl), 0)
+  const { l } = await client.request('shop.md', { type: 'normal' })
+  const wares: ShopRow[] = l.filter(({ costPropId }: ShopRow) => !costPropId)
+  const price = wares.reduce((sum, { cost, dl = 0, tl = 0 }) => sum + cost * Math.max(dl, tl), 0)
   set({ gc: price - 1, bc: 500 })
   const buyAll = () => client.request('shop.mh', { type: 'normal' })
   expect((await buyAll()).s).toBe(1011)
@@ -95,6 +100,25 @@ test('everything at once is all that costs diamonds, or nothing', async () => {
   expect([player.i.gc, player.i.bc]).toEqual([0, 500])
   expect((await buyAll()).s).toBe(1)
 })
+
+test.each([1, 2])(
+  'somebody of sex %i finds all clothes made for him, no others, and the cloth for each',
+  async (sex) => {
+    set({ sex })
+    const lists = await Promise.all(Object.keys(shops).map((type) => client.request('shop.md', { type })))
+    const sold: number[] = lists.flatMap(({ l }) => l.map(({ itemId }: ShopRow) => itemId))
+    const clothes = Object.values(fashion).filter(({ type }) => type === FashionType.CLOTHES)
+    expect(clothes.filter(({ id }) => sold.includes(id))).toEqual(
+      clothes.filter((row) => isMadeFor(row, sex)),
+    )
+    const grades = sold.flatMap((id) =>
+      item[id]!.effectType === ItemEffectType.fashion && !fashion[id]
+        ? Number.parseInt(String(item[id]!.value), 10)
+        : [],
+    )
+    expect(grades.sort()).toEqual([1, 2, 3, 4])
+  },
+)
 
 test('cards follow the martial art that takes them', async () => {
   set({ bc: 500, group: 2 })

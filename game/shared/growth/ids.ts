@@ -30,6 +30,10 @@ export const PARTNER_NOTES = [963, 964, 965]
 /** The event of journeys on which somebody is met for the first time. */
 export const FIRST_MEETING = 50
 
+/** Clothes of a grade, for men and for women, and the cloth that mends them. */
+export const clothesOf = (grade: number): number[] => [210005 - grade, 210015 - grade]
+export const clothOf = (grade: number): number => 514 + grade
+
 /** What lies in the way of the first quests. */
 export const BOULDER = 19997
 export const LOST_BUNDLE = 19998

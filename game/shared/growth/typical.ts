@@ -2,12 +2,12 @@ import type { CardRecord, SlotRecord } from '../userRecord'
 import { SKILL_MAX } from './cards'
 import type { BookRecord, FashionRecord, Holdings, PartnerRecord, PieceRecord } from './holdings'
 import { equipId, gemId, partnerIds } from './ids'
-import { FashionGrade, FashionSex, FashionType } from './kinds'
+import { FashionGrade, FashionType } from './kinds'
 import { BOOTY_STARS, booty } from './rows/booty'
 import { equipPositions, equipTierAt } from './rows/equip'
 import { propertyEntries } from './rows/equipEntry'
 import { STRENGTH_MAX } from './rows/equipLv'
-import { type FashionRow, fashion } from './rows/fashion'
+import { type FashionRow, fashion, isMadeFor } from './rows/fashion'
 import { gemPosition } from './rows/gem'
 import { groupPosition } from './rows/groupPosition'
 import { level } from './rows/level'
@@ -90,7 +90,7 @@ function slot(position: number, held: number, tier: number): SlotRecord {
 
 /** In the order in which they are worn. */
 function wardrobe(sex: number): FashionRecord[] {
-  const fits = (row: FashionRow) => [sex, FashionSex.MIXED].includes(row.sex) && row.grade === FashionGrade.D
+  const fits = (row: FashionRow) => isMadeFor(row, sex) && row.grade === FashionGrade.D
   const own = [FashionType.HAIR, FashionType.FACE, FashionType.CLOTHES].flatMap(
     (type) => Object.values(fashion).find((row) => row.type === type && fits(row)) ?? [],
   )

@@ -1,6 +1,6 @@
 import type { FashionRecord } from '../../../game/shared/growth/holdings'
-import { FashionSex, FashionType, fashionPlaces } from '../../../game/shared/growth/kinds'
-import { type FashionRow, fashion } from '../../../game/shared/growth/rows/fashion'
+import { FashionType, fashionPlaces } from '../../../game/shared/growth/kinds'
+import { type FashionRow, fashion, isMadeFor } from '../../../game/shared/growth/rows/fashion'
 import { ItemEffectType } from '../../../game/shared/itemKinds'
 import { checkWearable, mend, unpack } from '../../features/wearables'
 import { badParam, Refusal, Status } from '../../refusal'
@@ -56,12 +56,10 @@ export const fashionRoutes = {
   'fs.d': () => ({}),
 } satisfies Routes
 
-/** Costumes are made for men, for women or for both. */
 function rowFor({ i }: Player, id: number): FashionRow {
   const row = fashion[id]
   if (!row) throw new Refusal(Status.failed, '时装不存在')
-  if (row.sex !== FashionSex.MIXED && row.sex !== i.sex)
-    throw new Refusal(Status.failed, '当前性别不符，无法穿戴')
+  if (!isMadeFor(row, i.sex)) throw new Refusal(Status.failed, '当前性别不符，无法穿戴')
   return row
 }
 

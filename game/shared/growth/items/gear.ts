@@ -1,5 +1,5 @@
 import type { ItemRow } from '../../tables'
-import { gemId } from '../ids'
+import { clothOf, gemId } from '../ids'
 import { FashionType } from '../kinds'
 import { equip, equipKind } from '../rows/equip'
 import { fashion } from '../rows/fashion'
@@ -93,9 +93,17 @@ export const repairs: ItemLine[] = [
     { value: '4~20', getway: '16' },
   ],
   ...['云锦', '蜀锦', '宋锦', '素绢'].map((name, at): ItemLine => {
-    const quality = fashionQuality[at + 1]!
+    const grade = at + 1
     const desc = '修补同级衣服所用的料子。'
-    return [515 + at, name, 'material', 'fashion', quality, desc, { value: `${at + 1}~20` }]
+    return [
+      clothOf(grade),
+      name,
+      'material',
+      'fashion',
+      fashionQuality[grade]!,
+      desc,
+      { value: `${grade}~20` },
+    ]
   }),
   // Worn ones that others leave behind: what they are, and the durability they still have.
   [521, '旧剑·赤霄', 'material', 'specialnaijiu', 6, '剑鞘已旧，锋芒犹在。', { value: '1~80112~30' }],

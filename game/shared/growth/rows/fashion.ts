@@ -26,6 +26,10 @@ export interface FashionRow extends Attributes {
   skin?: string
 }
 
+/** Costumes are made for men, for women or for both. */
+export const isMadeFor = ({ sex }: FashionRow, wearer: number): boolean =>
+  sex === FashionSex.MIXED || sex === wearer
+
 const { CLOTHES, HAIR, FACE } = FashionType
 const { MAN, WOMAN, MIXED } = FashionSex
 
