@@ -185,6 +185,13 @@ test('what is said at the right rim stays on the screen', () => {
   expect(Math.round(x)).toBe(742)
 })
 
+test('what the player says stands off the tasks at his left', () => {
+  const head = add()
+  head.isMe = true
+  head.oneTalk('main@mmxk', 'left')
+  expect([!!head.cop_left?.visible, head.cop_right!.visible]).toEqual([false, true])
+})
+
 test('whoever waits for the end of a fighter hears of it once, whatever comes between', () => {
   const ended: string[] = []
   const end = (name: string) => () => void ended.push(name)

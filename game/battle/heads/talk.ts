@@ -63,8 +63,12 @@ export function oneTalk(head: FightHeadBase, talk: Talking): Disposable {
   return handle
 }
 
-/** Above the great ones at the top of the scene their words would cover its bars, and below a bust those who stand there. */
+/**
+ * Above the great ones at the top of the scene their words would cover its bars, and below a bust those who stand there. The
+ * player's tasks lie at the left of his own head.
+ */
 function bubbleOf(head: FightHeadBase, side: TalkSide): BubbleName {
+  if (head.isMe) return 'cop_right'
   if (head.bust) return isFree(head, 1) ? 'cop_right' : 'cop_left'
   return (!isGreat(head) && sides[side]) || 'cop_boss'
 }
@@ -109,7 +113,7 @@ function pop(head: FightHeadBase, name: BubbleName, text: Talk, ms: number): voi
   write(part, text)
   lift(head)
   if (name === 'cop_left') keepOnScreen(head, part)
-  else if (head.bust) part.currentState = 'beside'
+  else if (head.bust || head.isMe) part.currentState = 'beside'
   else if (name === 'cop_right' || name === 'cop_remind') keepFromRightRim(head, part)
   popInThenHide(part, head.talkScale, ms)
 }
