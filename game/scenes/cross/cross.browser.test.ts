@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { on, put } from '../../../framework/runtime/events'
 import { UI } from '../../../framework/ui/ui'
+import { HurtRankView } from '../../battle/overlays/hurtRankView'
 import { FightPanel } from '../../battle/panel/fightPanel'
 import { playFights, snapshot, TestPlace, testPlayer } from '../../battle/panel/testing'
 import { HurtRankKind } from '../../battle/results/hurtRanks'
@@ -46,6 +47,10 @@ test('who has hurt the boss most shows at once, and goes on to the result', asyn
     { x: 465, y: 526 },
   ])
   expect([panel.cop_top?.lbl_num1?.text, panel.cop_top?.lbl_num2?.text]).toEqual(['1', '4'])
+  // What fighters say is read in front of the ranking.
+  const { children, grp_plotContainer } = panel
+  const ranking = children.find((part: any) => part.children?.[0] instanceof HurtRankView)!
+  expect(children.indexOf(grp_plotContainer!) - children.indexOf(ranking)).toBe(1)
   put('fight_info_change', { rankList: ranks(2) })
   expect(panel.getRankList()).toMatchObject({ type: HurtRankKind.guild, self: { rank: 2 } })
 })

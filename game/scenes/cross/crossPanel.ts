@@ -136,7 +136,9 @@ export class CrossPanel extends FightPanel {
     group.left = 0
     group.top = getSafeArea().top + this.ranksAt
     group.addChild(new HurtRankView(this._rankList, kind, isCross))
-    this.addChild(group)
+    // What fighters say is read in front of it.
+    const words = this.grp_plotContainer
+    this.addChildAt(group, words ? this.getChildIndex(words) : this.numChildren)
   }
 
   protected hearRanks(ranks: DamageRanks | undefined): void {
