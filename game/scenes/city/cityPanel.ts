@@ -102,6 +102,8 @@ export class CityPanel extends FightPanel {
 
   override onReady(): void {
     super.onReady()
+    // Else the second row of players would stand behind the own head and the tasks.
+    this.placeLevels()
     if (this.g_name) this.g_name.visible = false
     if (this.grp_bottom) this.grp_bottom.bottom = aboveMenu
     this.tap(this.btn_lunjian, this.openLunJian, this)
