@@ -4,6 +4,7 @@ import { TouchEvent } from '../../../engine/display/touch'
 import type { TestFinger } from '../../../engine/ui/testFinger'
 import { on, pull } from '../../../framework/runtime/events'
 import { UI } from '../../../framework/ui/ui'
+import { UIComponent } from '../../../framework/ui/uiComponent'
 import { type PlotOptions, TalkAction, type TalkOptions } from '../../core/flow/talks'
 import { OpenModule } from '../../core/openers/openModule'
 import { playAs } from '../../core/testing'
@@ -119,6 +120,14 @@ test('each dialogue blurs what it covers, and lets go of it', () => {
     [1, 0],
     [1, 0],
   ])
+})
+
+test('how a fight has ended hides a dialogue until it is read', () => {
+  talk({ info: master, talk: '请回。' })
+  const result = UI.openStackBox(new UIComponent())
+  expect(panel()!.visible).toBe(false)
+  UI.remove(result)
+  expect(panel()!.visible).toBe(true)
 })
 
 test('somebody who joins sees what the sect is, and the next dialogue does not', () => {

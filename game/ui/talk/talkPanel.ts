@@ -297,6 +297,8 @@ const thePanel = () => singleton(TalkPanel)
 export function talk(page: TalkOptions): TalkPanel {
   // Opened first: a panel that is just leaving forgets its page on the way.
   const panel = UIOpen.openBox(TalkPanel)
+  // How a fight has ended hides it until that is read.
+  Object.assign(panel, { [UI.STACK_BOX_KEY]: true, visible: true })
   panel.talk(page)
   return panel
 }
