@@ -1,6 +1,6 @@
 import type { Page } from 'playwright'
 import { openWindow } from '../inGame'
-import { awaitFight, jump, leaveFight } from '../maps'
+import { awaitFight, crowd, jump, leaveFight } from '../maps'
 import { command, goGrown, openGrown, serverTime, tapPart } from '../player'
 import type { Screen } from '../screen'
 
@@ -40,6 +40,7 @@ const chest = (name: string, taps: string[]) => async (page: Page) => {
 const fight = (name: string, key: string, seconds: number) => async (page: Page) => {
   await goGrown(page, name, LEVEL, { guild: GUILD })
   await jump(page, key)
+  await crowd(page)
   await page.evaluate(async () => {
     const panel = ombrel.UI.getUIComponent('FightPanel')
     await panel.selectTarget(panel._data.ms[0].id, panel._delegate.sceneId())

@@ -1,5 +1,5 @@
 import type { Page } from 'playwright'
-import { jump } from '../maps'
+import { crowd, jump } from '../maps'
 import { closeBoxes, command, goGrown, serverTime } from '../player'
 import type { Screen } from '../screen'
 
@@ -9,7 +9,7 @@ declare const ombrel: any
 const openCity = (name: string) => async (page: Page) => {
   await goGrown(page, name, 60)
   await jump(page, 'city')
-  await closeBoxes(page)
+  await crowd(page)
   await page.evaluate(() => ombrel.put('scene_boss_revive', 137))
   await page.waitForTimeout(800)
 }

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright'
 import { type Opener, openWindow } from '../inGame'
 import { goHome } from '../login'
-import { enterMap } from '../maps'
+import { crowd, enterMap } from '../maps'
 import { catchView } from '../moments'
 import { tapPart } from '../player'
 import { rest } from '../rest'
@@ -9,9 +9,10 @@ import type { Screen } from '../screen'
 
 declare const ombrel: any
 
-/** The player has chosen the boss. */
+/** The player has chosen the boss, among many others. */
 async function chooseBoss(page: Page): Promise<void> {
   await enterMap(page, 'linchong')
+  await crowd(page)
   await page.evaluate(async () => {
     const source = '/framework/ui/ui.ts'
     const { UI } = await import(/* @vite-ignore */ source)
