@@ -1,5 +1,6 @@
 import { readFile } from 'node:fs/promises'
 import { join } from 'node:path'
+import { BlockNames } from './blockNames'
 import { type Faults, perhaps } from './faults'
 import { allFiles } from './files'
 import { root } from './places'
@@ -24,16 +25,20 @@ export interface KnownNames {
 /** Who has no voice is silent; a recording needs no change of the code. */
 const voices = ['npc_*_mp3', 'begin_story_*_mp3']
 
-/** Pictures, movies, sounds, texts, skins and their parts that code names must exist. */
+/** Pictures, movies, sounds, texts, skins, their parts and the server's data that code names must exist. */
 export async function checkCodeNames(known: KnownNames, parts: SkinParts, faults: Faults): Promise<void> {
-  for (const folder of ['framework', 'game'])
+  const blocks = new BlockNames()
+  for (const folder of ['framework', 'game', 'server'])
     for (const file of await allFiles(join(root, folder), '.ts')) {
       if (/\.test\.ts$|^resource\//.test(file)) continue
       const source = await readFile(join(root, folder, file), 'utf8')
+      blocks.read(`${folder}/${file}`, source)
+      if (folder === 'server') continue
       checkNames(`${folder}/${file}`, source, known, faults)
       if (folder === 'game') parts.read(`game/${file}`, source)
     }
   parts.check(faults)
+  blocks.check(faults)
 }
 
 export function checkNames(

@@ -3,6 +3,7 @@ import { ResourceManager } from '../../engine/resource/resourceManager'
 import { decodeTable, type Table } from '../../framework/data/tableCodec'
 import { expandCompactResConfig } from '../../game/boot/resources/compactList'
 import type { Drawing } from './art'
+import { BlockNames } from './blockNames'
 import { checkNames } from './codeNames'
 import { Faults } from './faults'
 import type { BuiltFile } from './files'
@@ -81,6 +82,15 @@ test('names in code must exist, those put together at run time in some form', ()
     'game/core/openers/a.ts:1: no theme "aa"',
     'game/core/openers/a.ts:1: no resGroup "c"',
   ])
+})
+
+test('whoever waits for data of the server names what somebody fills', () => {
+  const faults = new Faults()
+  const blocks = new BlockNames()
+  blocks.read('server/a.ts', "view.follow('Mail.getList', read)")
+  blocks.read('game/a.ts', "cache.onChange('Mail.getList', show)\ncache.onCache<Mail>('Mail.getLists', show)")
+  blocks.check(faults)
+  expect(faults.list).toEqual(['game/a.ts:2: nobody fills the block "Mail.getLists"; perhaps Mail.getList'])
 })
 
 test('a view declares parts that its skin has, and every one that it has', () => {
