@@ -1,7 +1,10 @@
 import type { Params } from '../params'
-import { badParam } from '../refusal'
+import { badParam, Refusal, Status } from '../refusal'
 import type { Player } from '../world/player'
 import type { Routes } from './route'
+
+/** More than there are bosses: what kinds and numbers they have, only their places know. */
+const MOST = 1000
 
 export const bossRoutes = {
   'u.gns': ({ player, params }) => ({ l: remindersOf(player, kindOf(params)) }),
@@ -10,8 +13,12 @@ export const bossRoutes = {
   'u.sns': ({ player, params }) => {
     const kind = kindOf(params)
     const boss = String(params.int('bId'))
+    const isOn = params.flag('isCheck')
     const others = remindersOf(player, kind).filter((id) => id !== boss)
-    player.reminders[kind] = params.flag('isCheck') ? [...others, boss] : others
+    if (isOn && Object.values(player.reminders).flat().length >= MOST)
+      throw new Refusal(Status.failed, '提醒数量已达上限')
+    if (isOn || others.length) player.reminders[kind] = isOn ? [...others, boss] : others
+    else delete player.reminders[kind]
     return undefined
   },
 } satisfies Routes
