@@ -21,8 +21,9 @@ test('a resident who is asked becomes a friend, greets, and answers once until h
   const { player } = game
   const { uId } = resident().i
   const lines = () => (player.talks[uId] ?? []).length
-  await game.ask('f.e', { fId: uId })
-  expect(player.friends).toEqual([])
+  for (let time = 0; time < 3; time++) await game.ask('f.e', { fId: uId })
+  const answers = game.test.server.world.agenda.entries.filter(({ kind }) => kind === 'neighbourAccepts')
+  expect([player.friends, answers.length]).toEqual([[], 1])
   pass(10)
   expect([player.friends, lines()]).toEqual([[uId], 1])
   for (let time = 0; time < 2; time++) {

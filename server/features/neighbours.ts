@@ -112,6 +112,7 @@ function court({ world, clock }: Game, player: Player): void {
 export function considerFriend({ world, clock }: Game, player: Player, asked: Player): void {
   if (!world.isTalkative || !isResident(asked)) return
   const due = { uId: asked.i.uId, friend: player.i.uId }
+  world.agenda.cancel('neighbourAccepts', (other) => other.uId === due.uId && other.friend === due.friend)
   world.agenda.at(clock.seconds + between(4, 9), 'neighbourAccepts', due)
 }
 
