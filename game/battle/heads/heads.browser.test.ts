@@ -188,8 +188,10 @@ test('what is said at the right rim stays on the screen', () => {
 test('what the player says stands off the tasks at his left', () => {
   const head = add()
   head.isMe = true
+  head.longTalk('main@mmxk', 'wear')
   head.oneTalk('main@mmxk', 'left')
-  expect([!!head.cop_left?.visible, head.cop_right!.visible]).toEqual([false, true])
+  const { cop_left, cop_right, cop_wear } = head
+  expect([cop_left, cop_right, cop_wear].map((part) => part!.visible)).toEqual([false, true, false])
 })
 
 test('whoever waits for the end of a fighter hears of it once, whatever comes between', () => {

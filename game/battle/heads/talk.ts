@@ -57,6 +57,8 @@ export function talkScale({ scaleX, parent }: FightHeadBase): number {
 /** Timed; one at a time: what was said before is forgotten, and so is what was to follow it. */
 export function oneTalk(head: FightHeadBase, talk: Talking): Disposable {
   if (!head.visible) return { dispose() {} }
+  // A sign that stands there would lie over the words.
+  head.hideTalk()
   const handle = speak(head, talk.ms, talk.done)
   head.life.talk = talk
   head.runOnSkinLoad(() => pop(head, bubbleOf(head, talk.side), talk.text, talk.ms))

@@ -1,9 +1,9 @@
 import type { Page } from 'playwright'
 import { type Opener, openWindow } from '../inGame'
 import { goHome } from '../login'
-import { crowd, enterMap } from '../maps'
+import { crowd, enterMap, jump } from '../maps'
 import { catchView } from '../moments'
-import { tapPart } from '../player'
+import { goGrown, tapPart } from '../player'
 import { rest } from '../rest'
 import type { Screen } from '../screen'
 
@@ -11,7 +11,9 @@ declare const ombrel: any
 
 /** The player has chosen the boss, among many others. */
 async function chooseBoss(page: Page): Promise<void> {
-  await enterMap(page, 'linchong')
+  // Bosses hide from newcomers whom no quest has led to them.
+  await goGrown(page, 'linchong', 25, { set: { mainTask: { id: 60, do: 0 } } })
+  await jump(page, 'main_601')
   await crowd(page)
   await page.evaluate(async () => {
     const source = '/framework/ui/ui.ts'
