@@ -49,7 +49,7 @@ export async function planResources(production: boolean, faults: Faults): Promis
     ...tables,
     ...skins.files(texts),
     ...(await localeFiles(texts)),
-    await routeTable(),
+    await routeTable(faults),
   ]
 
   const paths = new Map(files.map(({ path }) => [resourceName(path), path]))

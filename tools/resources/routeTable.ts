@@ -1,5 +1,6 @@
 import { readFile } from 'node:fs/promises'
 import { basename, join } from 'node:path'
+import type { Faults } from './faults'
 import { allFiles, type BuiltFile } from './files'
 import { jsonFile } from './lists'
 import { root } from './places'
@@ -14,12 +15,21 @@ interface RouteRow {
 }
 
 /** What each request to the game server is and takes, for operators and their tools; the client itself never reads it. */
-export async function routeTable(): Promise<BuiltFile> {
+export async function routeTable(faults: Faults): Promise<BuiltFile> {
   const folder = join(root, 'server/routes')
   const rows: Record<string, RouteRow> = {}
   for (const file of await allFiles(folder, '.ts'))
-    if (!file.includes('.test.'))
-      Object.assign(rows, readRoutes(basename(file, '.ts'), await readFile(join(folder, file), 'utf8')))
+    if (!file.includes('.test.')) {
+      const own = readRoutes(basename(file, '.ts'), await readFile(join(folder, file), 'utf8'))
+      for (const route in own)
+        if (rows[route])
+          faults.add(
+            `server/routes/${file}`,
+            undefined,
+            `"${route}" is answered by ${rows[route].c}.ts as well`,
+          )
+      Object.assign(rows, own)
+    }
   const table = jsonFile('route.json', rows)
   return { ...table, path: `route.${table.key.slice(0, 8)}.json` }
 }
