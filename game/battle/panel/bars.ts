@@ -55,10 +55,10 @@ function spanStage(panel: FightPanel, bar: UIElement): void {
 }
 
 /** As far from the edge of the screen as its skin has it from that of the scene. */
-export function hangAtEdge(panel: FightPanel, part: UIElement): void {
-  const { right } = part
+export function hangAtEdge(panel: FightPanel, part: UIElement, side: 'left' | 'right' = 'right'): void {
+  const { [side]: inside } = part
   keepFitted(panel, () => {
-    part.right = right - panel.x / panel.scaleX
+    part[side] = inside - panel.x / panel.scaleX
   })
 }
 

@@ -11,6 +11,7 @@ import { FightHeadBuffId, FightHeadBuffType } from '../../shared/fight'
 import { PropId } from '../../shared/propIds'
 import { tellSuccess } from '../../ui/widgets/tellSuccess'
 import { InspireButton, lacksBoss } from '../overlays/inspireButton'
+import { hangAtEdge } from './bars'
 import type { FightPanel } from './fightPanel'
 
 /** Courage for diamonds: each step makes the player's blows stronger until the boss has fallen. */
@@ -23,6 +24,7 @@ export function createInspireView(panel: FightPanel): void {
   Object.assign(place, { left: 10, bottom: getSafeArea().bottom + 165 })
   place.addChild(new InspireButton(() => panel._data, kind, type))
   panel.addChild(place)
+  hangAtEdge(panel, place, 'left')
 }
 
 export function setInspire({ my, _data: scene }: FightPanel, level: number): void {

@@ -33,7 +33,7 @@ import { FightHeadBase } from '../heads/fightHeadBase'
 import '../heads/fightHead'
 import '../heads/splitForMe'
 import { WearQuickShowComponent } from '../../ui/widgets/wearQuickShow'
-import { hangClear, setUpBottomBar, setUpPlaceBar, watchStamina } from './bars'
+import { hangAtEdge, hangClear, setUpBottomBar, setUpPlaceBar, watchStamina } from './bars'
 import { BuffPropertyItem } from './buffPropertyItem'
 import { releaseEffects } from './effectHold'
 import type { FightPanel } from './fightPanel'
@@ -83,6 +83,7 @@ export function onReady(panel: FightPanel): void {
   panel._taskDelegate.enter()
   panel._mijiDelegate = new SecretSkillDirector(panel)
   panel.wornThings = panel.addChild(new WearQuickShowComponent())
+  hangAtEdge(panel, panel.wornThings)
   if (panel.pro_hp?.list_buffProperty) panel.pro_hp.list_buffProperty.itemRenderer = BuffPropertyItem
   for (const bar of [panel.pro_hp, panel.pro_hp_boss]) if (bar) bar.labelFunction = percentText
   hearFight(panel)

@@ -11,6 +11,7 @@ import { on, put } from '../../../framework/runtime/events'
 import { UI } from '../../../framework/ui/ui'
 import type { HeadPlace } from '../../battle/fighter'
 import { HurtRankView } from '../../battle/overlays/hurtRankView'
+import { hangAtEdge } from '../../battle/panel/bars'
 import { FightPanel } from '../../battle/panel/fightPanel'
 import type { HurtRankKind } from '../../battle/results/hurtRanks'
 import { inRow, roomyPlace } from '../../battle/roster/slots'
@@ -139,6 +140,7 @@ export class CrossPanel extends FightPanel {
     // What fighters say is read in front of it.
     const words = this.grp_plotContainer
     this.addChildAt(group, words ? this.getChildIndex(words) : this.numChildren)
+    hangAtEdge(this, group, 'left')
   }
 
   protected hearRanks(ranks: DamageRanks | undefined): void {
