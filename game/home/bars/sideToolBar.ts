@@ -23,10 +23,11 @@ const [away, inPlace] = [-100, 5]
 const ABOVE = 10
 
 /**
- * A column of buttons at the edge of the screen, of which only the upper ones show until it is unfolded. A new one stands in
- * its bar's skin, where `extra` names its badge; that joins the bar's group in `red/tree.ts` too, which shows while the column
- * is folded. What its tap opens and the switch that it waits for stand in the bar's class, and its picture in
- * `resource/art/shell.json`, which is there from the first screen on.
+ * A column of buttons at the edge of the screen, of which only the upper ones show until it is unfolded: `ButtonView` at the
+ * left, `ActivityView` at the right. A new one stands in its bar's skin, where `extra` names its badge; that joins the bar's
+ * group in `red/tree.ts` too, which shows while the column is folded. What its tap opens and the switch that it waits for,
+ * which the server's `opens` turns on, stand in the bar's class, and its picture in `resource/art/shell.json`, which is there
+ * from the first screen on.
  */
 export abstract class SideToolBar extends FullScreenComponent {
   declare btn_switch: ToolButton
