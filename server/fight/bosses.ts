@@ -101,12 +101,17 @@ export function bossFell(scene: Scene, boss: Fighter): void {
   if (place.revive) planReturn(scene, boss, scene.now + place.revive)
 }
 
-function pay({ random }: Scene, { player }: Fighter, { awards, extra = [], price, won }: Share) {
+function pay({ random }: Scene, { player }: Fighter, { awards, extra = [], chest = [], price, won }: Share) {
   const isPaid = typeof price === 'function' ? price(player!) : !price || takePrice(player!, price)
   if (!isPaid) return { result: { awds: [], phyFail: 1 } }
   won?.(player!, awards)
   const phy = typeof price === 'object' ? price.num : 0
-  return { result: { awds: give(player!, awards, random), phy }, extra: give(player!, extra, random) }
+  const result = { awds: give(player!, awards, random), phy }
+  const boxAwds = give(player!, chest, random)
+  return {
+    result: boxAwds.length ? { ...result, boxAwds } : result,
+    extra: give(player!, extra, random),
+  }
 }
 
 /** False: he has too little, and keeps it. */

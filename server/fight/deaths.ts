@@ -10,7 +10,7 @@ import { cartFell, isCart } from './carts'
 import { isBoss, isCommon, isHuman } from './fighters'
 import type { Body, Fighter } from './place'
 import { countFall } from './quests'
-import { countDeed, spiritOfSlain, worth } from './rewards'
+import { countDeed, spendDoubles, spiritOfSlain, worth } from './rewards'
 import type { Scene } from './scene'
 import { endSkills } from './skills'
 import { aimAt, letGo } from './targets'
@@ -39,6 +39,7 @@ function monsterFell(scene: Scene, dead: Body, by: Fighter | null, log: FightLog
   if (by && isHuman(by)) {
     countFall(scene, by, dead)
     const spoils = scene.place.crowd?.(by, dead) ?? worth(scene, by, dead)
+    spendDoubles(by.player!, spoils)
     const awds = give(by.player!, spoils, scene.random)
     countDeed(scene, by.player!, dead)
     wearBlade(scene, by, log)

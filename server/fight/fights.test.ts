@@ -2,6 +2,7 @@ import { beforeEach, expect, test } from 'vitest'
 import {
   ChaseKind,
   EntryRefusal,
+  type FightAward,
   FightHeadType,
   type FightLog,
   type FightLogPush,
@@ -108,6 +109,29 @@ test('a boss belongs to who hit him first, then to who hurt him most, and pays e
   expect(status(() => select(weak, boss))).toBe(20006)
   game.pass(61)
   expect(game.heard(idle, '2006').at(-1)).toMatchObject({ id: boss.id, hp: boss.maxHp, nextTime: 0 })
+})
+
+test('the first own boss of a day leaves a chest, and what was doubled is marked; who is too tired keeps both', () => {
+  const player = game.player(30)
+  player.awardBuff.exp = 2
+  const slay = (phy: number) => {
+    game.told = []
+    player.i.phyInfo.phy = phy
+    const boss = one(enter(player, 201), FightHeadType.Boss)
+    select(player, boss)
+    game.until(() => game.heard(player, '2003').length)
+    game.fights.leave(player)
+    game.clock.advance(61_000)
+    const [{ awds, boxAwds = [] }] = game.heard(player, '2003')
+    const doubled = awds.filter(({ double }: FightAward) => double).map(({ propId }: FightAward) => propId)
+    return [doubled, boxAwds.length, player.awardBuff.exp]
+  }
+  expect([0, 100, 100, 100].map(slay)).toEqual([
+    [[], 0, 2],
+    [[105], 1, 1],
+    [[105], 0, 0],
+    [[], 0, 0],
+  ])
 })
 
 test('an empty place stands still, and is as it must be when the next one comes', () => {

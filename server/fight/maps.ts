@@ -7,11 +7,12 @@ import { isResident, sceneOf } from '../world/areas'
 import type { Player } from '../world/player'
 import type { World } from '../world/world'
 import { mapScripts } from './chapters'
+import { chestFor } from './chests'
 import { CITY, cityOf } from './city'
 import { doorOf } from './doors'
 import { type BossKill, type Place, places, type Share } from './place'
 import { suits } from './residents'
-import { worth } from './rewards'
+import { spendDoubles, worth } from './rewards'
 import { patrolOf, sectOf } from './sects'
 
 /** Stamina for a share of a boss. */
@@ -79,9 +80,21 @@ export function mapOf(missionId: number, sId: number): Place {
 /** Everybody who helped wins something; the piece of equipment that a boss always wears is his owner's. */
 function mapShares({ scene, boss, owner, hurt }: BossKill): Share[] {
   return [...hurt.keys()].map((to) => {
+    const player = to.player!
     const awards = worth(scene, to, boss)
     const worn = awards.findIndex(({ propId }) => equip[propId])
     const extra = worn < 0 ? [] : awards.splice(worn, 1)
-    return { to, awards, price: { propId: PropId.tili, num: STAMINA }, ...(to === owner && { extra }) }
+    const chest = to === owner ? chestFor(player, scene.random) : []
+    const won = () => {
+      spendDoubles(player, awards)
+      if (chest.length) player.chests--
+    }
+    return {
+      to,
+      awards,
+      price: { propId: PropId.tili, num: STAMINA },
+      won,
+      ...(to === owner && { extra, chest }),
+    }
   })
 }

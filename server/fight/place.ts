@@ -125,6 +125,8 @@ export interface Share {
   awards: AwardRow[]
   /** What only the owner gets, told to everybody. */
   extra?: AwardRow[]
+  /** What lies in the boss's chest, which he opens afterwards. */
+  chest?: AwardRow[]
   /** What it costs. Too little, or an answer of false: nothing is won. */
   price?: AwardRow | ((player: Player) => boolean)
   /** What follows from it, once it is paid for. */

@@ -1,3 +1,4 @@
+import type { FightAward } from '../../game/shared/fight'
 import { membersOf, starRow, suitLevel } from '../../game/shared/growth/book'
 import { booty, bootyClassify } from '../../game/shared/growth/rows/booty'
 import { equipKind, equipPositions } from '../../game/shared/growth/rows/equip'
@@ -27,8 +28,8 @@ const finders = new Map<number, string>([
   [PropId.qianghuashi, 'stoneUp'],
 ])
 
-/** What the fallen one is worth to this player. */
-export function worth(scene: LevelScene, { player }: Fighter, fallen: Fighter): AwardRow[] {
+/** What the fallen one is worth to this player. Doubles are spent when he gets it. */
+export function worth(scene: LevelScene, { player }: Fighter, fallen: Fighter): FightAward[] {
   const row = monsters[fallen.cId ?? 0]
   if (!row || !player) return []
   const drop = findLevel(scene.place.missionId ?? 0)?.drop
@@ -68,15 +69,12 @@ function looterOf(player: Player): Looter {
 }
 
 /** By the same sum that the bar over the scene shows. */
-function raised(scene: LevelScene, player: Player, award: AwardRow): AwardRow {
+function raised(scene: LevelScene, player: Player, award: AwardRow): FightAward {
   const { propId, num } = award
-  const double = doubledThings.find((thing) => thing.propId === propId)?.key ?? ''
+  const isDouble = player.awardBuff[doubleOf(propId)]! > 0
   const treasure = finders.get(propId)
   let percent = 100
-  if (player.awardBuff[double]! > 0) {
-    player.awardBuff[double]!--
-    percent += doubleBonus
-  }
+  if (isDouble) percent += doubleBonus
   if (propId === PropId.exp) {
     // The fallen count as well.
     const others = scene.all().filter((one) => one.player && one.player !== player).length
@@ -89,7 +87,13 @@ function raised(scene: LevelScene, player: Player, award: AwardRow): AwardRow {
   if (skin?.salary === propId) parts += num * skin.salaryValue!
   // Half a thing more is one more every other time.
   if (parts) more += Math.floor(parts + scene.random())
-  return { propId, num: Math.round((num * percent) / 100) + more }
+  return { propId, num: Math.round((num * percent) / 100) + more, ...(isDouble && { double: 1 }) }
+}
+
+const doubleOf = (propId: number): string => doubledThings.find((thing) => thing.propId === propId)?.key ?? ''
+
+export function spendDoubles({ awardBuff }: Player, awards: readonly FightAward[]): void {
+  for (const { propId, double } of awards) if (double) awardBuff[doubleOf(propId)]!--
 }
 
 /** Treasures that find something more with every monster. */
