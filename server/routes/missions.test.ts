@@ -20,7 +20,7 @@ async function join(name: string): Promise<{ client: BareClient; uId: number }> 
 const pass = (seconds: number) => passTime(game, seconds)
 
 test('the list of bosses tells how they really are, and where the player may not come back yet', async () => {
-  const { client } = await join('scout')
+  const { client, uId } = await join('scout')
   const all = await client.request('m.e')
   expect(Object.keys(all.l).length).toBeGreaterThan(70)
   expect(all.l).not.toHaveProperty('1102')
@@ -31,6 +31,8 @@ test('the list of bosses tells how they really are, and where the player may not
   const { ms } = await client.request('m.a', { cId: 301 })
   await client.request('m.d', { cId: 301, id: ms.find(({ cId }: any) => cId === 5030).id })
   pass(3)
+  // By himself he may have missed him each time.
+  control(game.server, { fight: { uId, who: 5030, set: { hp: 900 } } })
   const { cd } = await client.request('m.b', { cId: 301 })
   const now = await client.request('m.e', { mId: [301, 999] })
   expect(Object.keys(now.l)).toEqual(['301'])
