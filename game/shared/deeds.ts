@@ -31,9 +31,11 @@ export type Deed =
   | 'chouka'
   | 'treasure'
   | 'equipDraw'
-  // What was won, spent and paid: martial coins; stamina and ingots; goods of shops; experience of a patron, and on how
+  // What was won, spent and paid: martial coins, killing spirit and stones; stamina and ingots; goods of shops; experience of a patron, and on how
   // many days there was some.
   | 'gainBc'
+  | 'gainKillGas'
+  | 'gainStone'
   | 'costPhy'
   | 'costGc'
   | 'buy'

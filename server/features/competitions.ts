@@ -1,3 +1,4 @@
+import type { Deed } from '../../game/shared/deeds'
 import { isCrossId } from '../../game/shared/entrances'
 import type { RankReward } from '../../game/shared/growth/rows/activityRank'
 import { activityRank, type RushRankRow } from '../../game/shared/growth/rows/activityRank'
@@ -91,11 +92,24 @@ const experience: Competition = {
 }
 compete('expRank', experience)
 compete('guildExpRank', { ...experience, by: 'guild' })
-compete('bcCrossRank', {
-  measure: (player) => counted(player, 'gainBc'),
+
+const gained = (deed: Deed, pace: Competition['pace']): Competition => ({
+  measure: (player) => counted(player, deed),
   isFromStart: true,
-  pace: (lv) => KILLS_A_MINUTE * (2 + lv / 5),
+  pace,
 })
+compete(
+  'bcCrossRank',
+  gained('gainBc', (lv) => KILLS_A_MINUTE * (2 + lv / 5)),
+)
+compete(
+  'killGasRank',
+  gained('gainKillGas', () => KILLS_A_MINUTE / 2),
+)
+compete(
+  'stoneRank',
+  gained('gainStone', () => KILLS_A_MINUTE * 2),
+)
 
 // Points of the arena also fall: what counts is how many were won.
 compete('arenaRiseRank', {

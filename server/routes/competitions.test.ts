@@ -74,6 +74,19 @@ test('between servers the own place is paid, and that of the server', async () =
   }
 })
 
+test.each([
+  ['killGasRank', PropId.ArmIntensify, 'killGas'],
+  ['stoneRank', PropId.qianghuashi, 'stone'],
+])('%s counts what is won from its start on, and sells doubles of it', async (type, propId, double) => {
+  const goods = [{ propId, num: 40 }]
+  give(one(), goods)
+  begin(type)
+  give(one(), [...goods, { propId: PropId.bossBuff, num: 1 }])
+  expect((await client.request('ac.k', { type })).self).toMatchObject({ score: 40, rank: 1 })
+  await client.request('ab.a', { type })
+  expect(one().awardBuff[double]).toBe(20)
+})
+
 test('members of a guild choose their best, who gets more', async () => {
   const [mate, late] = residentsOf(game.server.world, 1)
   for (const who of [mate!.i.uId, uId]) control(game.server, { player: { uId: who, guild: '青城会' } })

@@ -22,6 +22,8 @@ const rounds: [id: string, from: number, days: number][] = [
   ['expRank', 4, 3],
   ['guildExpRank', 4, 3],
   ['bcCrossRank', 5, 2],
+  ['killGasRank', 2, 2],
+  ['stoneRank', 6, 2],
 ]
 const REWARDED = 100
 const MOST_AT_ONCE = 99

@@ -1,4 +1,5 @@
 import { currencyField } from '../../game/shared/currencies'
+import type { Deed } from '../../game/shared/deeds'
 import { item } from '../../game/shared/growth/rows/item'
 import { level } from '../../game/shared/growth/rows/level'
 import { ItemType } from '../../game/shared/itemKinds'
@@ -12,7 +13,13 @@ import { addAmount, amountIn } from './amounts'
 import { count, counts } from './counters'
 import type { Player } from './player'
 
-counts('gainBc', 'costPhy', 'costGc')
+counts('gainBc', 'gainKillGas', 'gainStone', 'costPhy', 'costGc')
+
+const gains: Record<number, Deed | undefined> = {
+  [PropId.bc]: 'gainBc',
+  [PropId.ArmIntensify]: 'gainKillGas',
+  [PropId.qianghuashi]: 'gainStone',
+}
 
 /**
  * Puts everything where it belongs, be it a coin, a sword or a chip of a treasure, and answers the rows that the client
@@ -37,11 +44,11 @@ function giveOne(player: Player, good: AwardRow, random: () => number): WonRow[]
     const { rows, remains } = findPieces(player, propId, num, random)
     return [...rows, ...give(player, remains, random)]
   }
+  const gain = gains[propId]
+  if (gain) count(player, gain, num)
   if (propId === PropId.exp) gainExp(player, num, random)
-  else if (currencyField(propId)) {
-    addAmount(player, propId, num)
-    if (propId === PropId.bc) count(player, 'gainBc', num)
-  } else {
+  else if (currencyField(propId)) addAmount(player, propId, num)
+  else {
     const { gifts = [], ...change } = arrive(player, propId, num) ?? {}
     const { toId, toNum = 0 } = change
     give(player, toId ? [{ propId: toId, num: toNum }, ...gifts] : gifts, random)

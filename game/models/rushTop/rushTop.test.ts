@@ -48,7 +48,7 @@ beforeEach(() => {
 
 test('competitions are listed while they can be seen, those that are over last', () => {
   expect([competitions.listIDS, competitions.crossListIDS]).toEqual([
-    ['fpRank', 'levelRank', 'expRank', 'arenaRiseRank', 'guildExpRank'],
+    ['fpRank', 'levelRank', 'expRank', 'arenaRiseRank', 'guildExpRank', 'killGasRank', 'stoneRank'],
     ['bcCrossRank'],
   ])
   run({ id: 'fpRank', end: 110 }, { id: 'levelRank' }, { id: 'bcCrossRank' }, { id: 'expRank', start: 120 })

@@ -59,6 +59,8 @@ const all: Record<string, AchievementConfig> = {
     limitRecharge: goals('limitRecharge', '慷慨解囊', [{ value: 30, desc: '累计充值30元' }]),
     limitBuy: orders,
   },
+  killGasRank: { limitTask: reached('杀气所得', [50, 200, 600, 2000]), limitBuy: orders },
+  stoneRank: { limitTask: reached('强化石所得', [200, 800, 2000, 5000]), limitBuy: orders },
 }
 
 export const goalsOf = (competition: string): AchievementConfig => all[competition] ?? []

@@ -63,6 +63,8 @@ const competitions: Line[] = [
   ['arenaRiseRank', '论剑冲榜'],
   ['guildExpRank', '帮会历练冲榜'],
   ['bcCrossRank', '跨服武学冲榜'],
+  ['killGasRank', '杀气冲榜'],
+  ['stoneRank', '强化石冲榜'],
 ]
 
 /** Competitions, and under its name without "Rank" the table that says what one of them gives points for. */

@@ -3,7 +3,7 @@ import type { PackRow } from './packs'
 
 /** The good that pays for those that cost money, and how many competitions there are. */
 export const COMPETITION_GOOD = 21
-const COMPETITIONS = 6
+const COMPETITIONS = 8
 
 const good = (propId: number, num: number): AwardRow => ({ propId, num })
 
