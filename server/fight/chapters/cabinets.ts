@@ -50,6 +50,9 @@ export const cabinets: SceneScript = {
         scene.change(cabinet, { isBuff: 1 })
         if (cabinet.connect) {
           scene.state.found = by
+          const finder = scene.get(by)
+          const isHidden = (finder?.player?.hideTs ?? 0) > scene.now
+          if (finder && !isHidden) scene.notice('box', { name: finder.name })
           scene.state.thief = Number(cabinet.connect)
           scene.after(LEAVING, 'comeOut')
         } else {

@@ -123,7 +123,7 @@ test('a friend fetches the captive at half of his health, and leaves him behind 
 })
 
 test('empty cabinets hold a dart, and the thief turns on whoever finds him', () => {
-  const { player, snapshot, scene, act, own, fell, all } = enter(1102)
+  const { player, snapshot, scene, act, own, fell, all, heard } = enter(1102)
   const isTaken = ({ connect }: Fighter) => !!connect
   const empty = all(Alien_Monster).find((one) => !isTaken(one))!
   act(empty.id)
@@ -141,6 +141,7 @@ test('empty cabinets hold a dart, and the thief turns on whoever finds him', () 
   game.pass(3)
   const thief = scene.find(157)!
   expect([all(Alien_Monster).length, thief.target]).toEqual([0, own.id])
+  expect(heard('2012')).toMatchObject([{ type: 'box', name: player.i.uNa }])
   fell(thief)
   game.pass(181)
   expect([all(Alien_Monster).filter(isTaken).length, all(Alien_Monster).length, scene.find(157)]).toEqual([
