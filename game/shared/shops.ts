@@ -151,6 +151,8 @@ export const shops: Record<string, readonly Ware[]> = {
     { id: 7, itemId: PropId.challengeOrder, cost: 50, dl: 3 },
     { id: 8, itemId: PropId.duelTicket, cost: 30, dl: 5 },
     ...tailor(9, FashionGrade.C, 900),
+    { id: 12, itemId: PropId.inspireItem, cost: 40, dl: 3 },
+    { id: 13, itemId: PropId.freeSettleItem, cost: 80, dl: 1 },
   ],
   brotherContract: [
     { id: 1, itemId: MEDICINE, num: 3, cost: 20, dl: 10 },
@@ -168,6 +170,8 @@ export const shops: Record<string, readonly Ware[]> = {
     { id: 5, itemId: PropId.ArmIntensify, num: 25, cost: 90, dl: 5 },
     { id: 6, itemId: DISGUISE, cost: 150, dl: 1 },
     ...tailor(7, FashionGrade.B, 900),
+    { id: 10, itemId: PropId.rebornItem, cost: 30, dl: 3 },
+    { id: 11, itemId: PropId.yirong, cost: 200, dl: 1 },
   ],
   npc: [
     { id: 1, itemId: GIFT, cost: 10, dl: 5 },

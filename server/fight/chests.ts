@@ -21,6 +21,10 @@ const insides: AwardRow[] = [
   { propId: PropId.gc, num: 30 },
   { propId: PropId.treasure, num: 1 },
   { propId: BAG_OF_WANDERERS, num: 1 },
+  // They pay for what costs ingots else.
+  { propId: PropId.inspireItem, num: 2 },
+  { propId: PropId.rebornItem, num: 2 },
+  { propId: PropId.freeSettleItem, num: 1 },
 ]
 
 /** The first boss of a day who is a player's own leaves him a chest. */
