@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test } from 'vitest'
 import { control } from '../control'
 import { passTime, startTestServer, type TestServer } from '../testing'
 import { BareClient } from '../testing/bareClient'
+import { residentsOf } from '../world/areas'
 
 let game: TestServer
 beforeEach(async () => {
@@ -70,6 +71,28 @@ test('friends hear of an invitation, residents follow it', async () => {
   pass(4)
   const { ps } = await host.client.request('m.a', { cId: 201 })
   expect(ps.map(({ uId }: any) => uId)).toContain(resident.i.uId)
+})
+
+test('once a day a friend among the residents asks the player along, and is there when he comes', async () => {
+  const { client, uId } = await join('loner')
+  const { world } = game.server
+  const [friend] = residentsOf(world, world.players.get(uId)!.i.sId)
+  control(game.server, { talkative: true, player: { uId, grow: 30, friends: [friend!.i.uId] } })
+  const calls = async () => {
+    await client.request('u.c')
+    return client.pushes.filter(({ t }) => t === 'push.is').map(({ d }) => d)
+  }
+  for (let left = 100; left && !(await calls()).length; left--) pass(10)
+  const [call] = await calls()
+  expect(call).toMatchObject({ name: friend!.i.uNa, scene: expect.stringMatching(/^main_\d+01$/) })
+  const cId = Number(call.scene.slice(5))
+  await client.request('m.a', { cId })
+  pass(21)
+  const { ps } = await client.request('m.a', { cId })
+  expect(ps.map(({ uId }: any) => uId)).toContain(friend!.i.uId)
+  await client.request('m.b', { cId })
+  pass(2000)
+  expect(await calls()).toHaveLength(1)
 })
 
 test("the weapon's check counts only for the quest that asks for it", async () => {

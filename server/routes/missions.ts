@@ -4,23 +4,14 @@ import { quests } from '../../game/shared/world/quests'
 import type { islandClaims, islandKills } from '../features/island'
 import { coolingOf } from '../fight/coolings'
 import { crossMapOf, meetingOf } from '../fight/hosting'
+import { invite } from '../fight/invitations'
 import { mapOf } from '../fight/maps'
 import type { Place } from '../fight/place'
 import { sectOf } from '../fight/sects'
 import type { PlaceState } from '../fight/states'
 import type { Params } from '../params'
 import { Refusal, Status } from '../refusal'
-import { Agenda } from '../world/agenda'
-import { isResident } from '../world/areas'
-import type { Player } from '../world/player'
-import type { Call, Game, Routes } from './route'
-
-declare module '../world/agenda' {
-  interface Due {
-    /** A resident follows an invitation. */
-    residentComes: { uId: number; missionId: number }
-  }
-}
+import type { Call, Routes } from './route'
 
 const missionIds = chapters.flatMap(({ levels }) => levels.map(({ id }) => id))
 
@@ -116,29 +107,6 @@ const stateOf = ({ fights, player }: Call, id: number, place: Place) => ({
 
 const byId = <State extends { id: number }>(states: State[]) =>
   Object.fromEntries(states.map((state) => [state.id, state]))
-
-/** Seconds until the same one may be asked again. */
-const PATIENCE = 15
-/** So long a resident needs to come. */
-const WAY = 3
-
-const asked = new WeakMap<Player, Map<number, number>>()
-
-function invite({ world, player, clock, push, fights }: Call, uId: number, scene: string): void {
-  const friend = world.players.get(uId)
-  const before = asked.get(player) ?? new Map<number, number>()
-  if (!friend || fights.where(uId) === scene || (before.get(uId) ?? 0) + PATIENCE > clock.seconds) return
-  asked.set(player, before.set(uId, clock.seconds))
-  const missionId = Number(scene.replace('main_', ''))
-  if (!isResident(friend)) push(uId, 'push.is', { name: player.i.uNa, scene })
-  else if (findLevel(missionId) && friend.i.sId === player.i.sId)
-    world.agenda.at(clock.seconds + WAY, 'residentComes', { uId, missionId })
-}
-
-Agenda.on('residentComes', ({ uId, missionId }, { world, fights }: Game) => {
-  const resident = world.players.get(uId)
-  if (resident) fights.follow(resident, mapOf(missionId, resident.i.sId))
-})
 
 /** At most one for every map, or a long list of friends. */
 const MANY = 200
