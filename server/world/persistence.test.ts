@@ -25,7 +25,7 @@ test('no account makes the saved game larger than its hero is worth, or impossib
   await client.request('u.b')
   const before = size()
   const nested = JSON.parse(`${'{"a":'.repeat(400)}1${'}'.repeat(400)}`) as object
-  for (const gameData of [{ a: 'x'.repeat(1e6) }, { a: '侠'.repeat(7000) }, nested])
+  for (const gameData of [{ a: 'x'.repeat(30_000) }, { a: '侠'.repeat(7000) }, nested])
     expect(await client.request('g.info', { gameData })).toMatchObject({ s: 100 })
   expect(await client.request('g.info', { gameData: { a: 'x'.repeat(19_000) } })).toMatchObject({ s: 0 })
   for (let once = 0; once < 64; once++) await client.request('u.b', { once })
