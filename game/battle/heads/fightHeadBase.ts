@@ -109,6 +109,7 @@ export class FightHeadBase extends Component {
   declare cop_boss?: Bubble
   declare cop_wear?: Bubble
   declare cop_remind?: Bubble
+  declare cop_aside?: Bubble
   declare cop_middle?: Bubble
   declare cop_sp?: Bubble
   declare cop_sp_boss?: Bubble

@@ -191,11 +191,32 @@ test('a boss speaks to the side where nobody stands', () => {
   const sides = () => {
     boss.oneTalk('main@mmxk')
     pass(50)
-    return [boss.cop_left!.visible, boss.cop_right!.visible]
+    return [boss.cop_left!.visible, boss.cop_right!.visible, boss.cop_boss!.visible]
   }
-  expect(sides()).toEqual([false, true])
+  expect(sides()).toEqual([false, true, false])
   kit.scene.add(role, 230, 300, FightHeadSplit)
-  expect(sides()).toEqual([true, false])
+  expect(sides()).toEqual([true, false, false])
+  kit.scene.add(role, -230, 300, FightHeadSplit)
+  expect(sides()).toEqual([false, false, true])
+})
+
+test('words cover neither the bars at the top nor the crowd above the people', () => {
+  const bubbles = ['cop_left', 'cop_aside', 'cop_boss'] as const
+  const bubbleOf = (type: FightHeadType, y: number) => {
+    const head = kit.scene.add({ type }, 235, y, FightHeadSplit)
+    head.oneTalk('main@mmxk', 'left')
+    pass(50)
+    return bubbles.filter((name) => head[name]!.visible)
+  }
+  const { CommonNpc, SpecialMonster } = FightHeadType
+  expect(bubbleOf(CommonNpc, 1014)).toEqual(['cop_aside'])
+  expect(bubbleOf(SpecialMonster, 252)).toEqual(['cop_left'])
+  expect(bubbleOf(SpecialMonster, -40)).toEqual(['cop_boss'])
+  const friend = kit.scene.add({ type: CommonNpc }, 235, 1014, FightHeadSplit)
+  friend.longTalk('main@mmxk')
+  kit.scene.add(role, 5, 1014, FightHeadSplit)
+  friend.longTalk('main@mmxk')
+  expect(bubbles.filter((name) => friend[name]!.visible)).toEqual(['cop_left'])
 })
 
 test('a long loss beside the outer column stays on the screen', () => {

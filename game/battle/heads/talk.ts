@@ -5,6 +5,7 @@ import { display } from '../../../framework/runtime/display'
 import type { Disposable } from '../../../framework/runtime/disposable'
 import { setDisposableTimeout } from '../../core/util/disposables'
 import { setForeignText, setHtmlText } from '../../core/view/richText'
+import { FightHeadType } from '../../shared/fight'
 import { popInThenHide } from '../../ui/widgets/tweenEffects'
 import type { Talk } from '../fighter'
 import type { FightHeadBase, TalkSide } from './fightHeadBase'
@@ -19,6 +20,7 @@ const silenced = [
   'cop_boss',
   'cop_wear',
   'cop_remind',
+  'cop_aside',
   'cop_middle',
   'cop_sp',
 ] as const
@@ -41,6 +43,13 @@ const RIM = 8
 const RAISED = 70
 /** Whoever stands nearer to a bust than this would be covered by its words. */
 const BESIDE = { x: 360, y: 180 }
+/** The same for the longer lines of people. */
+const ASIDE = 440
+
+/** Who stands no lower than this is beside the boss, above the crowd. */
+const HIGH = 150
+
+const people: readonly unknown[] = [FightHeadType.CommonNpc, FightHeadType.Npc]
 
 /** What is said, and what follows it. */
 export interface Talking {
@@ -66,22 +75,31 @@ export function oneTalk(head: FightHeadBase, talk: Talking): Disposable {
 }
 
 /**
- * Above the great ones at the top of the scene their words would cover its bars, and below a bust those who stand there. The
- * player's tasks lie at the left of his own head.
+ * Above those at the top of the scene their words would cover its bars, and below a bust those who stand there:
+ * only between two others his words hang there, for beside him they would seem to be theirs. The player's tasks lie at the
+ * left of his own head.
  */
 function bubbleOf(head: FightHeadBase, side: TalkSide): BubbleName {
   if (head.isMe) return 'cop_right'
-  if (head.bust) return isFree(head, 1) ? 'cop_right' : 'cop_left'
-  return (!isGreat(head) && sides[side]) || 'cop_boss'
+  if (head.bust) return isFree(head, 1) ? 'cop_right' : isAlone(head, -1) ? 'cop_left' : 'cop_boss'
+  if (speaksAside(head)) return 'cop_aside'
+  return (!isGreat(head) && head.y > HIGH && sides[side]) || 'cop_boss'
 }
 
-/** Whether a bust has room for words at its right (1) or left (-1): nobody stands there, nor does the screen end. */
-function isFree(head: FightHeadBase, side: 1 | -1): boolean {
+/** Above the people of a place stands the crowd, whose names their words would cover, and the time that they have left. */
+const speaksAside = (head: FightHeadBase): boolean =>
+  !!head.cop_aside && people.includes(head.userType) && isFree(head, -1, ASIDE)
+
+/** Whether somebody has room for words at his right (1) or left (-1): nobody stands there, nor does the screen end. */
+const isFree = (head: FightHeadBase, side: 1 | -1, room?: number): boolean =>
+  head.x * side < BESIDE.x / 4 && isAlone(head, side, room)
+
+function isAlone(head: FightHeadBase, side: 1 | -1, room = BESIDE.x): boolean {
   const isBeside = ({ x, y, visible }: DisplayObject) => {
     const away = (x - head.x) * side
-    return visible && away > 0 && away < BESIDE.x && Math.abs(y - head.y) < BESIDE.y
+    return visible && away > 0 && away < room && Math.abs(y - head.y) < BESIDE.y
   }
-  return head.x * side < BESIDE.x / 4 && !head.parent?.children.some(isBeside)
+  return !head.parent?.children.some(isBeside)
 }
 
 function speak(head: FightHeadBase, ms: number, done?: () => void): Disposable {
@@ -115,14 +133,14 @@ function pop(head: FightHeadBase, name: BubbleName, text: Talk, ms: number): voi
   write(part, text)
   lift(head)
   if (name === 'cop_left') keepOnScreen(head, part)
-  else if (head.bust || head.isMe) part.currentState = 'beside'
+  else if (name === 'cop_right' && (head.bust || head.isMe)) part.currentState = 'beside'
   else if (name === 'cop_right' || name === 'cop_remind') keepFromRightRim(head, part)
   popInThenHide(part, head.talkScale, ms)
 }
 
 /**
  * Words at the left rim stand in shorter lines, and come nearer to whoever says them, but not before his face: what a bust
- * says there hangs higher. If somebody stands between, its words keep to the rim.
+ * says there hangs higher.
  */
 function keepOnScreen(head: FightHeadBase, bubble: Bubble): void {
   const { grp_talk: group } = head
@@ -136,7 +154,7 @@ function keepOnScreen(head: FightHeadBase, bubble: Bubble): void {
   if (overhang() > 0 || head.bust) bubble.currentState = 'near'
   const shift = overhang()
   if (head.bust && shift > 0) group.y -= RAISED
-  if (shift > 0 || (head.bust && !isFree(head, -1))) group.x += shift
+  group.x += Math.max(0, shift)
 }
 
 function keepFromRightRim({ grp_talk: group }: FightHeadBase, bubble: Bubble): void {
@@ -160,8 +178,11 @@ function write({ lbl_talk: label }: Bubble, text: Talk): void {
 }
 
 export function longTalk(head: FightHeadBase, text: Talk, side: TalkSide): void {
-  const part = dressed(head, longSides[side] ?? 'cop_boss')
+  const name = speaksAside(head) ? 'cop_aside' : (longSides[side] ?? 'cop_boss')
+  const part = dressed(head, name)
   if (!part) return
+  // Since he spoke last somebody may have come or gone beside him.
+  if (people.includes(head.userType)) head.hideTalk()
   write(part, text)
   lift(head)
   removeTweens(part)
