@@ -243,7 +243,7 @@ export const chapters: readonly Chapter[] = [
     inner('日影堂', [
       boss(234, '盘蛇谷主', { at: [260, -40] }),
       fighter(FightHeadType.Top_Monster)(230, '疗伤客', { at: [-240, -40] }),
-      fighter(FightHeadType.Top_Monster)(233, '护主巨蟒', { at: [-40, -60] }),
+      fighter(FightHeadType.Top_Monster)(233, '护主巨蟒', { at: [-40, -20] }),
       fighter(FightHeadType.PickMonster)(270, '南窗', { at: [-400, 1020], ...later }),
       fighter(FightHeadType.SpecialMonster)(237, '谷主之影', { at: [-130, 1020], ...later }),
       villager(20009),

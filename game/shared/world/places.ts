@@ -61,15 +61,15 @@ export const villager = fighter(FightHeadType.CommonNpc)
 /** Beside the boss. Further out are the door at the left and the way to the boss's owner at the right. */
 export const left: Place = [-235, -40, 1]
 export const right: Place = [235, -40, 1]
-/** Around the boss, for as many as there are. */
+/** Around the boss, for as many as there are: below his bar, and above the crowd. */
 const places: Record<number, Place[]> = {
   1: [right],
   2: [left, right],
   4: [
-    [-235, -115, 0.9],
-    [235, -115, 0.9],
-    [-235, 50, 0.9],
-    [235, 50, 0.9],
+    [-235, -48, 0.75],
+    [235, -48, 0.75],
+    [-235, 83, 0.75],
+    [235, 83, 0.75],
   ],
   5: [-440, -245, -50, 145, 340].map((x, i) => [x, i % 2 ? -45 : 70, 0.95]),
 }
