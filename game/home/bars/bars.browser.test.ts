@@ -4,6 +4,7 @@ import type { TestFinger } from '../../../engine/ui/testFinger'
 import { cache } from '../../../framework/data/cache'
 import { errorHandler } from '../../../framework/net/errorHandler'
 import { getSocket } from '../../../framework/net/socket'
+import { display } from '../../../framework/runtime/display'
 import { on, pull, put } from '../../../framework/runtime/events'
 import { getLocalStorage } from '../../../framework/runtime/storage'
 import { UI } from '../../../framework/ui/ui'
@@ -296,6 +297,14 @@ test('the chat line shows what was said last, and the way back to a fight', asyn
   expect(view.btn_back.visible).toBe(false)
   const panel = await fight(FightType.worldboss, 'wb')
   expect([view.btn_back.visible, view.img_back.source]).toEqual([true, 'btn_map_back_png'])
+  // A lower window has more room beside the scene, and the player's head stands where it stood in it.
+  const { stageW, stageH } = display
+  const end = () => view.width - view.btn_mask.right
+  const height = vi.spyOn(display, 'stageH', 'get').mockReturnValue(0.75 * stageH)
+  view.onResize()
+  expect([view.width > stageW, end()]).toEqual([true, 300])
+  height.mockRestore()
+  view.onResize()
   panel.visible = false
   await pass()
   expect([view.btn_back.visible, view.img_back.source]).toEqual([true, 'btn_fight_back_png'])

@@ -70,6 +70,7 @@ export class ChatView extends FullScreenComponent {
     this.bottom = getSafeArea().bottom + ABOVE_MENU * this.scaleX
     this.horizontalCenter = 0
     this.width = display.stageW / this.scaleX
+    if (this.btn_mask) this.btn_mask.right = this.isNarrow ? this.width - END_IN_FIGHT : 0
   }
 
   override onReady(): void {
@@ -175,7 +176,6 @@ export class ChatView extends FullScreenComponent {
   onChangeMenuVisible(): void {
     this.isMenuShown = isMenuBelowChat()
     this.onResize()
-    this.btn_mask.right = this.isNarrow ? this.width - END_IN_FIGHT : 0
     this.cut(this.words)
     if (!this.isMenuShown) this.showBack('btn_map_back_png')
   }
