@@ -4,7 +4,7 @@ import type { MissionBuffRow } from '../../shared/world/rows'
 /** What lies on fighters in chapter maps, for the scene or by the server's word. */
 const buffs: [id: number, type: Kind, desc: string, effect?: MissionBuffRow['effect']][] = [
   [1, Kind.property_down, '阵势已破，防御降低', { defper: -20 }],
-  [3, Kind.property_down, '酒意未消，防御降低', { defper: -20 }],
+  [3, Kind.property_down, '心神不定，防御降低', { defper: -20 }],
   [4, Kind.property_up, '月华剑气，攻击提升', { atkper: 30 }],
   [7, Kind.property_down, '罗帕乱心，防御降低', { defper: -20 }],
   [8, Kind.property_down, '旧情难忘，防御降低', { defper: -20 }],
