@@ -88,6 +88,8 @@ export class ChapterPanel27 extends ChapterPanel {
 
   private playRescure(prisoner: FightHeadBase, friend: FightHeadBase): void {
     const { x } = friend
+    // Where he is pushed to his words would hang beyond the edge.
+    prisoner.hideTalk()
     friend.x = -400
     const { rescue } = this
     const later = (ms: number, act: () => void) => void setTimeout(act, null, ms, rescue)
