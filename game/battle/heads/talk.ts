@@ -46,10 +46,11 @@ const BESIDE = { x: 360, y: 180 }
 /** The same for the longer lines of people. */
 const ASIDE = 440
 
-/** Who stands no lower than this is beside the boss, above the crowd. */
-const HIGH = 150
-
-const people: readonly unknown[] = [FightHeadType.CommonNpc, FightHeadType.Npc]
+const { CommonNpc, Npc, SpecialMonster, Top_Monster, ZhenfaMonster } = FightHeadType
+const people: readonly unknown[] = [CommonNpc, Npc]
+/** Whose place is beside the boss, if they stand no lower than the crowd begins. */
+const companions: readonly unknown[] = [SpecialMonster, Top_Monster, ZhenfaMonster]
+const CROWD = 150
 
 /** What is said, and what follows it. */
 export interface Talking {
@@ -83,8 +84,10 @@ function bubbleOf(head: FightHeadBase, side: TalkSide): BubbleName {
   if (head.isMe) return 'cop_right'
   if (head.bust) return isFree(head, 1) ? 'cop_right' : isAlone(head, -1) ? 'cop_left' : 'cop_boss'
   if (speaksAside(head)) return 'cop_aside'
-  return (!isGreat(head) && head.y > HIGH && sides[side]) || 'cop_boss'
+  return (!isGreat(head) && !isBesideBoss(head) && sides[side]) || 'cop_boss'
 }
+
+const isBesideBoss = ({ userType, y }: FightHeadBase): boolean => companions.includes(userType) && y < CROWD
 
 /** Above the people of a place stands the crowd, whose names their words would cover, and the time that they have left. */
 const speaksAside = (head: FightHeadBase): boolean =>
