@@ -150,8 +150,17 @@ test('one pass is planned, however many are asked for', () => {
 })
 
 test('a resource goes some time after its last holder, a group a minute after it was left', async () => {
-  await load('a_png', 'b_png', 'c_png')
+  await load('a_png', 'b_png', 'c_png', 'sheet_json')
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  releaseFeatureRes('', ['box_tip_png'])
+  vi.advanceTimersByTime(40_000)
+  releaseFeatureRes('', ['sheet_json'])
+  // What has rested long enough takes nothing along that was left just now.
+  vi.advanceTimersByTime(6000)
+  expect([isLoaded('box_tip_png'), isLoaded('sheet_png')]).toEqual([false, true])
+  vi.advanceTimersByTime(45_000)
+  expect(isLoaded('sheet_png')).toBe(false)
+
   releaseRes('c_png')
   retainRes('c_png')
   retainRes('c_png')

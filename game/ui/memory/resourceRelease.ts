@@ -115,8 +115,11 @@ function free(names: string[]): void {
     } else if (!isShown(name, shown)) resources.destroy(name)
   }
   collection?.dispose()
-  collection = setTimeout(collectSheets, null, 100)
+  collection = setTimeout(() => collectSheets(restingKeys()), null, 100)
 }
+
+/** What still rests, with all that belongs to its groups. */
+const restingKeys = () => new Set([...resting.keys()].flatMap((name) => [name, ...resources.groupKeys(name)]))
 
 /** The resource, or anything of the group, is on the stage, be it by a frame. */
 function isShown(name: string, shown: Set<string>): boolean {

@@ -69,12 +69,12 @@ export function collectTextures(): void {
   host.triggerGC()
 }
 
-/** Frees sheets alone, whatever their age: features that close call it. */
-export function collectSheets(): void {
+/** Frees sheets alone, whatever their age, but for those of features that may be opened again soon. */
+export function collectSheets(resting?: ReadonlySet<string>): void {
   const shown = namesShown(display.stage)
   for (const name of Object.keys(loadedMap)) {
     const page = pages.get(name)
-    if (isKept(name) || page?.type !== 'sheet') continue
+    if (isKept(name) || page?.type !== 'sheet' || resting?.has(page.owner)) continue
     const frame = page.names.find((each) => shown.has(each))
     if (!frame) releaseSheet(page)
     else if (isAsked('testSheet')) console.log(`${name}图集还有被引用${frame}`)
