@@ -7,6 +7,7 @@ import { UI } from '../../../framework/ui/ui'
 import { ComponentType, type UIComponent } from '../../../framework/ui/uiComponent'
 import { CoreEvents } from '../../core/const/events'
 import { design } from '../../core/util/design'
+import { addDisposableListener } from '../../core/util/disposables'
 import { callLaterTwice } from '../../core/view/delays'
 import { keepFitted, reachEdges } from '../../core/view/layout'
 import { BGMoHuBehavior } from './bgMoHuBehavior'
@@ -143,7 +144,7 @@ function spreadGround(view: UIComponent): void {
   if (!view.stage || !(ground instanceof Image) || ground.horizontalCenter !== 0) return
   const spread = () => reachEdges(ground, Math.max(design.width, ground.texture?.width ?? 0))
   // Some show another one later.
-  ground.addEventListener(Event.COMPLETE, spread)
+  view.disposeArr.push(addDisposableListener(ground, Event.COMPLETE, spread))
   keepFitted(view, spread)
 }
 
