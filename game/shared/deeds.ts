@@ -31,8 +31,8 @@ export type Deed =
   | 'chouka'
   | 'treasure'
   | 'equipDraw'
-  // What was won, spent and paid: martial coins, killing spirit and stones; stamina and ingots; goods of shops; experience of a patron, and on how
-  // many days there was some.
+  // What was won, spent and paid: martial coins, killing spirit and stones; stamina and ingots; goods of shops; experience
+  // of a patron, and on how many days there was some.
   | 'gainBc'
   | 'gainKillGas'
   | 'gainStone'

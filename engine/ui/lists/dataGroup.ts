@@ -137,12 +137,7 @@ export class DataGroup extends Group {
 
   /** Rows that leave the view still show, beyond its edge, until another needs them: hiding each would change the picture twice. */
   override setVirtualElementIndicesInView(start: number, end: number): void {
-    for (const [index, row] of this._rows) {
-      if (index >= start && index <= end) continue
-      this._rows.delete(index)
-      row.touchCaptured = false
-      this._spare.push(row)
-    }
+    for (const [index, row] of this._rows) if (index < start || index > end) this.letGo(index, row)
   }
 
   protected override updateDisplayList(width: number, height: number): void {
@@ -183,10 +178,14 @@ export class DataGroup extends Group {
   private putAside(index: number): void {
     const row = this._rows.get(index)
     if (!row) return
+    this.letGo(index, row)
+    this.hide(row)
+  }
+
+  private letGo(index: number, row: ItemRenderer): void {
     this._rows.delete(index)
     row.touchCaptured = false
     this._spare.push(row)
-    this.hide(row)
   }
 
   private hide(row: ItemRenderer): void {

@@ -115,15 +115,16 @@ function free(names: string[]): void {
     } else if (!isShown(name, shown)) resources.destroy(name)
   }
   collection?.dispose()
-  collection = setTimeout(() => collectSheets(restingKeys()), null, 100)
+  collection = setTimeout(() => collectSheets(withMembers([...resting.keys()])), null, 100)
 }
 
-/** What still rests, with all that belongs to its groups. */
-const restingKeys = () => new Set([...resting.keys()].flatMap((name) => [name, ...resources.groupKeys(name)]))
+/** Resources, and all that belongs to those of them that are groups. */
+const withMembers = (names: string[]) =>
+  new Set(names.flatMap((name) => [name, ...resources.groupKeys(name)]))
 
 /** The resource, or anything of the group, is on the stage, be it by a frame. */
 function isShown(name: string, shown: Set<string>): boolean {
-  const keys = new Set([name, ...resources.groupKeys(name)])
+  const keys = withMembers([name])
   const isPart = ([picture, { owner, names }]: [string, Page]) =>
     keys.has(owner) && (shown.has(picture) || names.some((frame) => shown.has(frame)))
   return [...keys].some((key) => shown.has(key)) || [...pages].some(isPart)
