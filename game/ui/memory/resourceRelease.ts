@@ -102,7 +102,7 @@ export function releaseFeatureRes(feature?: string, images: string[] = [], movie
 
 const skeletonOf = (movie: string) => movie.split(skeletonEnd)[0] + skeletonEnd
 
-/** Soon after it go the sheets that nothing shows any more. */
+/** The sheets that nothing shows any more go with the last one: most belong to several windows. */
 function free(names: string[]): void {
   const shown = namesShown(display.stage)
   const running = skeletons.clock.runningNames()
@@ -114,8 +114,9 @@ function free(names: string[]): void {
       if (!running[movie]) DBMovie.disposeMovie(movie)
     } else if (!isShown(name, shown)) resources.destroy(name)
   }
+  if (resting.size && !isMemoryShort()) return
   collection?.dispose()
-  collection = setTimeout(() => collectSheets(withMembers([...resting.keys()])), null, 100)
+  collection = setTimeout(collectSheets, null, 100)
 }
 
 /** Resources, and all that belongs to those of them that are groups. */

@@ -69,12 +69,12 @@ export function collectTextures(): void {
   host.triggerGC()
 }
 
-/** Frees sheets alone, whatever their age, but for those of features that may be opened again soon. */
-export function collectSheets(resting?: ReadonlySet<string>): void {
+/** Frees sheets alone, whatever their age. */
+export function collectSheets(): void {
   const shown = namesShown(display.stage)
   for (const name of Object.keys(loadedMap)) {
     const page = pages.get(name)
-    if (isKept(name) || page?.type !== 'sheet' || resting?.has(page.owner)) continue
+    if (isKept(name) || page?.type !== 'sheet') continue
     const frame = page.names.find((each) => shown.has(each))
     if (!frame) releaseSheet(page)
     else if (isAsked('testSheet')) console.log(`${name}图集还有被引用${frame}`)
