@@ -13,11 +13,12 @@ declare global {
 
 type Side = 'ours' | 'reference'
 
-/** Long enough for the page's coarse clock and several calls, short enough that noise strikes both sides alike. */
-const SAMPLE_MS = 25
+/** Long enough for the page's coarse clock and several calls, short enough that noise strikes both sides alike and
+ *  that little waits for the graphics card. */
+const SAMPLE_MS = 5
 const WARM_MS = 500
 const ROW_MS = 4000
-const [LEAST, MOST] = [9, 101]
+const [LEAST, MOST] = [9, 301]
 
 async function time(contest: Contest, side: Side, calls: number): Promise<number> {
   const begin = performance.now()
@@ -34,6 +35,7 @@ async function callsFor(contest: Contest, side: Side): Promise<number> {
   let quickest = Infinity
   const end = performance.now() + WARM_MS
   for (let round = 0; round < 4 || (round < 100 && performance.now() < end); round++) {
+    await breathe()
     const spent = await time(contest, side, calls)
     // Too short for the clock.
     if (spent < 1) calls *= 4
@@ -47,7 +49,8 @@ async function callsFor(contest: Contest, side: Side): Promise<number> {
 
 /** Other programs on the machine only ever add time, and not to both sides alike: the quicker samples tell more. */
 const quartile = (values: number[]) => values.sort((a, b) => a - b)[values.length >> 2]
-const breathe = () => new Promise((done) => setTimeout(done))
+/** What was sent to the graphics card piles up until the page has a frame, and sending more takes ever longer. */
+const breathe = () => new Promise((done) => requestAnimationFrame(() => setTimeout(done)))
 
 window.measure = async (name) => {
   const { setup } = await ROWS.find((row) => row.name === name)!.load()
