@@ -64,7 +64,7 @@ export function setHeadView(
   fashion: unknown = record.fashion,
   hidden = false,
 ): void {
-  if ((record.hideTs ?? 0) > serverNow()) hidden = true
+  if (record.hideTs && record.hideTs > serverNow()) hidden = true
   if (view.lbl_name) setForeignText(view.lbl_name, record.uName)
   setFrame(view, record, hidden)
   const { img_head: head, grp_role: role, __headScale__: scale } = view
@@ -104,6 +104,7 @@ function cardOf({ cardEso: card }: HeadRecord): number {
 
 function frameIcon(record: HeadRecord, hidden: boolean): number {
   const { atkFloor, cId, cShow } = record
+  if (!hidden && !atkFloor && !cShow) return frames[0]
   let item = Number.parseInt(String(cShow), 10)
   if (hidden) item = hiddenFrame
   else if (atkFloor) item = getConfig('monster_json', `${cId}.stage.${atkFloor}.quality`, 0)
@@ -113,11 +114,13 @@ function frameIcon(record: HeadRecord, hidden: boolean): number {
 
 function setPortrait(head: Image, record: HeadRecord, hidden: boolean): void {
   const { icon, iconUrl, sex } = record
-  const nobody = getRoleImage(sex === 1 ? 60004 : 60005, 'head')!
   const address = !hidden && !icon && iconUrl
   head.visible = !!(hidden || icon || address)
   if (address && isOwnPicture(address)) head.source = address
-  else if (head.visible) setImageSource(head, hidden || !icon ? nobody : getRoleImage(icon, 'head')!, true)
+  else if (head.visible) {
+    const nobody = sex === 1 ? 60004 : 60005
+    setImageSource(head, getRoleImage(hidden || !icon ? nobody : icon, 'head')!, true)
+  }
 }
 
 /** Players choose these addresses: a stranger's server would learn who looks at them. */
@@ -158,7 +161,7 @@ function setAvatar(
     groupId: group ?? record.group,
     position: position ?? record.position ?? record.pos,
     fashion,
-    ...(specialIcon ? { specialIcon } : {}),
+    specialIcon,
   })
 }
 

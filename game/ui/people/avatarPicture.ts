@@ -38,13 +38,20 @@ export function composePicture(
   view.currentState = sex === 'male' ? 'man' : 'woman'
   const body = kind === 'head' ? bodyName(sex, clothes, options) : `${sex}_body_png`
   const pictureOf = pictures(sex, kind === 'head', small)
-  const shown: FaceParts = {}
-  if (body) shown.body = body
   const parts = partsWith(description, hair, face)
-  for (let part = 1; part <= PARTS; part++)
-    shown[`f${part}` as FacePart] = parts[part] ? pictureOf(part, parts[part]) : ''
   const id = parts[HAIR]
-  shown.f2_1 = id && !isBound(sex, id) ? pictureOf(HAIR, id, '_1') : ''
+  const shown: FaceParts = {
+    f1: pictureOf(1, parts[1]),
+    f2: pictureOf(HAIR, id),
+    f3: pictureOf(3, parts[3]),
+    f4: pictureOf(4, parts[4]),
+    f5: pictureOf(5, parts[5]),
+    f6: pictureOf(6, parts[6]),
+    f7: pictureOf(7, parts[7]),
+    f8: pictureOf(8, parts[8]),
+    f2_1: id && !isBound(sex, id) ? pictureOf(HAIR, id, '_1') : '',
+  }
+  if (body) shown.body = body
   if (view.grp_role?.parts) view.grp_role.parts = shown
   else for (const part in shown) show(view[part], shown[part as FacePart]!)
 }
@@ -66,7 +73,8 @@ function pictures(sex: Sex, isHead: boolean, small: boolean) {
     return isHead && resources.knows(`s_c_${name}`) ? `s_c_${name}` : `s_${name}`
   }
   const known = (names[`${sex}${isHead}${small}`] ??= new Map())
-  return (part: number, id: number, behind = ''): string => {
+  return (part: number, id = 0, behind = ''): string => {
+    if (!id) return ''
     const key = id * 100 + part * 10 + behind.length
     let name = known.get(key)
     if (!name) known.set(key, (name = nameOf(part, id, behind)))
@@ -80,7 +88,8 @@ export function isBound(sex: Sex, hair: number): boolean {
 
 /** Worn costumes take the place of parts; one of the face leaves only what it brings, and the hair. */
 export function partsWith(description: unknown[], hair: unknown, face: unknown): number[] {
-  const parts = description.slice(0, PARTS + 1).map(Number)
+  const parts: number[] = []
+  for (let part = 0; part <= PARTS; part++) parts.push(Number(description[part]) || 0)
   if (Number(hair) > 0) parts[HAIR] = Number(hair)
   const brought = costume(face)?.skin
   if (!brought) return parts

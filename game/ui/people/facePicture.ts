@@ -56,6 +56,7 @@ function copyPart(key: string, picture: Texture): PartPicture {
 export class FacePicture extends UIElement {
   private names: FaceParts = {}
   private layers: readonly Layer[] = []
+  private readonly sheets: FixedQuads[] = []
   /** What is being loaded for it. */
   private awaited: readonly Layer[] | null = null
 
@@ -129,11 +130,17 @@ export class FacePicture extends UIElement {
     this.layers = layers
     if (layers === this.awaited) this.awaited = null
     const sheets: FixedQuads[] = []
+    let sheet: FixedQuads | undefined
     for (const { part, picture } of layers) {
       if (!picture) continue
       const { drawn } = picture.texture
-      if (sheets.at(-1)?.texture.source !== drawn.source) sheets.push(new FixedQuads(drawn))
-      sheets.at(-1)!.add(drawn, places[part][0] - left, places[part][1] - top)
+      if (sheet?.texture.source !== drawn.source) {
+        sheet = this.sheets[sheets.length] ??= new FixedQuads(drawn)
+        sheet.clear(drawn)
+        sheets.push(sheet)
+      }
+      const place = places[part]
+      sheet.add(drawn, place[0] - left, place[1] - top)
     }
     const node = this.node as QuadsNode<FixedQuads>
     node.setQuads(sheets)

@@ -1,5 +1,6 @@
 import type { DisplayObject } from '../../../engine/display/displayObject'
 import type { Label } from '../../../engine/text/label'
+import { SkinComponent } from '../../../engine/ui/skinComponent'
 import type { Disposable } from '../../../framework/runtime/disposable'
 import { Component } from '../../../framework/ui/component'
 import { Item } from '../../../framework/ui/widgets/item'
@@ -57,9 +58,10 @@ export class HeadItem extends Item<HeadItemView> {
   }
 }
 
-/** A head as a part of a view; layouts give it the skin "CommonPlayerHeadSkin". */
+/** A head as a part of a view, with its owner's name, a badge and a mark for the dead; layouts give it the skin "CommonPlayerHeadSkin". */
 export class HeadItemComp extends Component {
   private record: HeadData | null = null
+  private marks: SkinComponent | null = null
 
   setHeadData(record: HeadData): void {
     this.record = record
@@ -67,6 +69,12 @@ export class HeadItemComp extends Component {
   }
 
   override onReady(): void {
+    if (!this.marks) {
+      this.marks = new SkinComponent()
+      this.marks.skinName = 'HeadMarksSkin'
+      for (const part of this.marks.skin!.partNames) (this as any)[part] = this.marks.skin![part]
+    }
+    this.addChild(this.marks)
     fillHeadItem(this as unknown as HeadItemView, this.record)
   }
 }
