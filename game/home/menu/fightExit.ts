@@ -70,11 +70,18 @@ export class FightExit implements Disposable {
   private leadBack(module: string): void {
     const { exit } = kindOfModule(module.startsWith('group_') ? 'group' : module) ?? {}
     if (module === 'guildboss' && UI.hasUIComponent('JinlanPanel')) this.toGuild()
-    else if (!exit) this.close()
+    else if (!exit) this.toBehind(module)
     else if (exit === 'world') this.toWorld()
     else if ('list' in exit) void this.toList(exit.list)
     else if (exit.switches.some((name) => funOpen.isOpen(name))) void this.toEvent(exit)
     else this.toWorld()
+  }
+
+  /** Nothing else tells the menu that the player looks at what lay behind the fight. */
+  private toBehind(module: string): void {
+    this.close()
+    const shown = ModuleBehavior.getCurModule()
+    if (shown !== module && this.menu.getCurModule() === module) this.menu.goto(shown, true)
   }
 
   private async toList(list: string): Promise<void> {

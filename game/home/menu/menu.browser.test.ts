@@ -211,6 +211,19 @@ test('a boss fight leads back to its list, or to the world where there is none',
   expect(events.at(-1)).toBe('该功能尚未开放')
 })
 
+test('whoever falls in the city looks at the map again, and its button says so', async () => {
+  await enter()
+  await fight(FightType.city, 'city')
+  expect(menu.btn_world.selected).toBe(false)
+  put('exit_wb_fight', true)
+  await pass()
+  expect([UI.hasUIComponent('FightPanel'), current(), menu.btn_world.selected]).toEqual([
+    false,
+    'world',
+    true,
+  ])
+})
+
 test('a fight that is left just after another one is left as well', async () => {
   await enter()
   for (const opened of ['first', 'second']) {
