@@ -14,9 +14,13 @@ export interface TestServer {
   close(): Promise<void>
 }
 
+/** Their games begin on a Monday morning, before every date that a test names: else days and weeks would end under them. */
+const ahead = Date.UTC(2026, 11, 28, 2) - Date.now()
+
 /** A game server on a port of its own, or again on that of one that has ended. */
 export async function startTestServer(options: GameServerOptions = {}, formerPort = 0): Promise<TestServer> {
   const server = createGameServer({ testing: true, ...options })
+  server.clock.set({ now: Date.now() + ahead })
   const http = createServer((req, res) => server.handleHttp(req, res, () => res.writeHead(404).end()))
   http.on('upgrade', (req, socket, head) => {
     if (!server.handleUpgrade(req, socket, head)) socket.destroy()
