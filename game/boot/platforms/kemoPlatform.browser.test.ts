@@ -109,7 +109,8 @@ describe('payment', () => {
     const paying = platform.payment(row)
     await answer(button)
     expect(await paying).toEqual(result)
-    expect(net.asked).toEqual([['pay.c', { id: 4, channel: 'peltra', giftId: 7, currency: 'USD' }]])
+    const order = { id: 4, channel: 'peltra', giftId: 7, currency: 'USD', once: expect.any(Number) }
+    expect(net.asked).toEqual([['pay.c', order]])
     if (result)
       expect(String(fetched.mock.lastCall![1]!.body)).toContain('extension=order&money=1999&currency=USD')
     fetched.mockRestore()

@@ -7,6 +7,7 @@ import { is, isNative } from '../../../framework/runtime/is'
 import { getOption } from '../../../framework/runtime/options'
 import { confirm } from '../../../framework/ui/confirm'
 import { tooltipTR } from '../../../framework/ui/tooltip'
+import { paidRequest } from '../../core/net/payments'
 import { isReply, socketRequest } from '../../core/net/requests'
 import { getUserField } from '../../core/player/userField'
 import { adSpotStat, type StatEvent } from '../../core/report/statReport'
@@ -243,7 +244,7 @@ export class KemoPlatform extends NativePlatform {
   override async payment(row: Purchase): Promise<PaymentResult | undefined> {
     const { id, giftId, rechargeEng, name, desc, need } = row
     const currency = getPayCurrency(row)
-    const order = await socketRequest('pay.c', { id, channel: this.loginType, giftId, currency })
+    const order = await paidRequest('pay.c', { id, channel: this.loginType, giftId, currency })
     // Without a channel the player would have paid from his balance.
     if (!isReply(order) || !order.payData) return undefined
     const purchase: SdkOrder = {

@@ -45,9 +45,10 @@ test.each([
   expect(bought()).toBe(2)
 })
 
-test('what was never answered is still the same payment at the next tap', async () => {
+test('what was never answered is told once, and still the same payment at the next tap', async () => {
   play.fail('shop.mg', 'delay', { times: 3, ms: 8000 })
   expect(await buy()).toBe('unknown')
+  expect(play.player.events.filter((event) => event.startsWith('tip'))).toHaveLength(1)
   expect(isReply(await buy())).toBe(true)
   expect(bought()).toBe(1)
   await buy()

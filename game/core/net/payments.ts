@@ -1,5 +1,6 @@
 import { errorHandler } from '../../../framework/net/errorHandler'
 import { netStatus } from '../../../framework/net/errorTexts'
+import { NetError } from '../../../framework/net/netError'
 import { ANSWERS_KEPT } from '../../shared/payments'
 import { onSessionEnd } from '../session/onSessionEnd'
 import { getSessionValue } from '../session/sessionValues'
@@ -59,5 +60,7 @@ export async function paidRequest<A>(
   }
   unknown.set(purpose, payment)
   if (isGuided) beginAnew()
+  // Single silences are not told, and somebody who hears nothing takes it for done.
+  else errorHandler(new NetError(netStatus.timeout))
   return 'unknown'
 }

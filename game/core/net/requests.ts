@@ -28,7 +28,7 @@ type Params = Record<string, unknown>
 /** A reply, or what became of the error: true when the session ended over it. Test it with `isReply`. */
 export type Outcome<A> = AnswerTo<A> | boolean
 
-/** What became of a payment without an answer: nothing was paid, and the player has heard why; or nobody knows. */
+/** What became of a payment without an answer: nothing was paid, or nobody knows. The player has heard of it. */
 export type Unpaid = 'refused' | 'unknown'
 
 export function isReply<T>(outcome: T | Unpaid | boolean | null | undefined): outcome is T {

@@ -1,6 +1,5 @@
 import { tr } from '../../../../framework/data/locale'
 import { getOption } from '../../../../framework/runtime/options'
-import { tooltipTR } from '../../../../framework/ui/tooltip'
 import { UI } from '../../../../framework/ui/ui'
 import { UIComponent } from '../../../../framework/ui/uiComponent'
 import type { Button } from '../../../../framework/ui/widgets/button'
@@ -54,7 +53,6 @@ export class NameBox extends UIComponent {
     try {
       // He chooses his name once: it is not lost with an answer.
       const reply = await paidRequest('u.a', { name })
-      if (reply === 'unknown') tooltipTR('main@networkError')
       if (!isReply(reply)) return
       console.log('=====createRoleOk=====')
       spotStat({ type: SpotStatEvent.name, name: 'Name' })
