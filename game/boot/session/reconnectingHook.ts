@@ -17,8 +17,11 @@ interface Entry<R> {
 const reconnectMs = 1500
 const patienceMs = 5000
 const askEvery = 6
-/** A server that does not even refuse must not hold a first entry up for minutes. */
-const connectMs = 10_000
+/**
+ * A server that does not even refuse must not hold a first entry up for minutes; a slow network needs several trips for the
+ * connection alone, each of some seconds.
+ */
+const connectMs = 20_000
 const kickedOut = 4
 
 const reconnectQuestion: ConfirmOptions = {

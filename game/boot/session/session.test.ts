@@ -36,6 +36,14 @@ describe('the way in', () => {
     expect(events).toContain('socket_connected')
   })
 
+  test('is found on a network that takes seconds for each step', async () => {
+    await play.logIn()
+    // Opening it takes several trips there and back.
+    play.fail('socket', 'delay', { times: 1, ms: 10_500 })
+    play.fail('g.enter', 'delay', { times: 1, ms: 3500 })
+    expect(await play.manager.initSockets()).toMatchObject({ s: 0 })
+  })
+
   test('is enciphered where the login service asks for it', async () => {
     const cipher = hooks.socket.register(socketCipher)
     const { settings } = play.game.server.host
