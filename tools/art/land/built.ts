@@ -32,6 +32,9 @@ export const built: Record<string, Place> = {
     patch(pen, bank, ramp(pen, 0, 879, 0, 957, blend('#6b4a4c', air, 0.4), '#6b4a4c', '#2e2a36'), 2.4)
     mist(pen, 420, 839, 420, 80, 0.7, 4, air)
     moonBridge(pen, 250, 931, 1, air)
+    // Its end lies in the earth.
+    const landing = '546 940, 566 925, 592 917, 640 917, 700 926, 790 938, 790 957, 700 949, 620 941'
+    patch(pen, landing, ramp(pen, 0, 917, 0, 957, blend('#6b4a4c', air, 0.12), '#2e2a36'), 2)
     tree(pen, 716, 931, 2.1, 'maple', 4)
     tree(pen, 14, 919, 2.5, 'maple', 9)
     mist(pen, -80, 909, 920, 76, 0.6, 9, blend(air, '#8a8a90', 0.3))

@@ -5,7 +5,6 @@ import { blend, faint } from '../palette'
 import { random } from '../random'
 import { lantern } from './lantern'
 
-/** A stone bridge over still water, middle of its arch at 0, 0; what is far takes the air's colour. */
 /** Where a bridge comes to land: grass on a low edge of earth. */
 export function bank(pen: Pen, x: number, y: number, wide: number, air: string): void {
   const high = wide * 0.2
@@ -24,6 +23,7 @@ export function bank(pen: Pen, x: number, y: number, wide: number, air: string):
   )
 }
 
+/** A stone bridge over still water, middle of its arch at 0, 0; what is far takes the air's colour. */
 export function moonBridge(pen: Pen, x: number, y: number, scale: number, air: string): void {
   const stone = (part: number) => blend(blend('#8d6a60', '#2e2634', part), air, 0.16)
   const deck = '-330 -6, -250 -34, -160 -84, -80 -120, 0 -132, 80 -120, 160 -84, 250 -34, 330 -6'
@@ -65,6 +65,10 @@ export function moonBridge(pen: Pen, x: number, y: number, scale: number, air: s
     const rail = points(deck).flatMap(([px, py]) => [px, py - 16])
     ink(pen, rail, 7, '#2c1a1c', EVEN)
     ink(pen, rail, 3.6, '#d59a74', EVEN)
+    for (const at of [-334, 334]) {
+      polygon(pen, [at - 8, 10, at - 8, -38, at + 8, -38, at + 8, 10], stone(0.3), 2, '#2c1a1c')
+      dot(pen, at, -43, 8, '#d9a07a', 2, '#2c1a1c')
+    }
   }
   pen.save()
   pen.translate(x, y)
