@@ -25,20 +25,18 @@ const band =
     stroke(pen, -WIDTH / 2 - 20, -height / 2, WIDTH + 60, height, colour, seed, { dry: 0.16 })
   }
 
-/** Clouds part before a place's name. */
+/** Clouds part before a place's name, and are gone to both sides as long as it is read. */
 export function arrival(): Figure {
   const look = { fill: '#fffaf0', shade: '#cfd6cc', line: '#8f9f9c', count: 6, heads: 1.4 }
   const figure = new Figure(36, 1)
-    .picture('left', 460, 150, (pen) => cloud(pen, 0, 56, 400, 90, 4, look), 1.5)
-    .picture('right', 460, 150, (pen) => cloud(pen, 0, 56, 400, 84, 9, look), 1.5)
-    .picture('band', WIDTH, 150, band(130, '#1d1512', 5), 2)
-    .part('band', 'band', {}, { scaleX: '0 0.1 out, 9 1', alpha: '0 0 out, 6 0.8, 26 0.8 in, 36 0' })
+    .picture('left', 460, 190, (pen) => cloud(pen, 0, 50, 400, 90, 4, look), 1.5)
+    .picture('right', 460, 190, (pen) => cloud(pen, 0, 50, 400, 84, 9, look), 1.5)
   for (const [i, [picture, x, y, way]] of (
     [
-      ['left', -120, -40, -300],
-      ['right', 130, 34, 310],
-      ['left', 60, 50, -250],
-      ['right', -60, -24, 260],
+      ['left', -130, -36, -230],
+      ['right', 140, 34, 230],
+      ['left', -50, 44, -290],
+      ['right', 50, -30, 300],
     ] as const
   ).entries())
     figure.part(
@@ -46,8 +44,8 @@ export function arrival(): Figure {
       picture,
       { x, y },
       {
-        x: `0 0 in, 12 ${way * 0.25}, 34 ${way * 1.3}`,
-        alpha: `0 0 out, 4 1, ${20 + i * 2} 1 in, 34 0`,
+        x: `0 0 in, 3 0 inOut, 15 ${way}, 36 ${way * 1.3}`,
+        alpha: `0 0 out, 3 1, ${22 + i * 2} 1 in, 36 0`,
       },
     )
   return figure
