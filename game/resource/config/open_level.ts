@@ -26,7 +26,7 @@ const guides: Partial<Record<FunKey, FunGuideEntry[]>> = {
   ],
   [FunKey.autoFight]: [line('对付这些小角色，不必招招费神。点亮左下角的“自动”，身手自会应对。')],
   [FunKey.mapEnter]: [
-    area('guide_slzt', '此地有谁把守，打败他们能得到什么，都在这张图上。'),
+    area('guide_slzt', '此地由谁把守，身手如何，都在这张图上。'),
     area('guide_gwjldl', '勾上“复活提醒”，首领一回来，便会有人告诉你。'),
     area('guide_gwxhtl', '取首领的战利品要花体力。体力会慢慢恢复，不必着急。'),
     tap('guide_btn_wbfight', '准备好了，就动身吧。'),
