@@ -23,8 +23,12 @@ const open =
     }
     if (isOver) await setRound(start + 190)
     await page.evaluate(async () => {
-      const source = '/game/features/guildBattle/plan/guildBattleData.ts'
-      const { GuildBattleData } = await import(/* @vite-ignore */ source)
+      const load = (source: string) => import(/* @vite-ignore */ source)
+      const { singleton } = await load('/framework/runtime/singleton.ts')
+      const { UserInfoService } = await load('/game/core/player/userInfoService.ts')
+      // The page counts from the time that it heard last.
+      await singleton(UserInfoService).doSync()
+      const { GuildBattleData } = await load('/game/features/guildBattle/plan/guildBattleData.ts')
       // The page about places would lie over everything.
       GuildBattleData.Instance.isOpenDetail = false
     })
