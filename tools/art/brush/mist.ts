@@ -10,6 +10,8 @@ interface Blotches {
   high?: number
   /** How much of the area they cover: -0.5 hardly anything, 0.5 almost all. */
   cover?: number
+  /** How far below their upper edge they are whole; without it that edge shows as a line. */
+  rise?: number
 }
 
 /** Soft blotches of one colour, painted small and spread out. */
@@ -20,7 +22,7 @@ export function blotches(
   width: number,
   height: number,
   colour: string,
-  { opacity, seed, wide = 1, high = 1, cover = 0.25 }: Blotches,
+  { opacity, seed, wide = 1, high = 1, cover = 0.25, rise = 0 }: Blotches,
 ): void {
   const step = 10
   const columns = Math.ceil(width / step) + 1
@@ -30,13 +32,14 @@ export function blotches(
   const field = noise(seed)
   const value = Number.parseInt(colour.slice(1), 16)
   for (let row = 0; row < rows; row++) {
+    const whole = rise ? Math.min(1, (row * step) / rise) : 1
     for (let column = 0; column < columns; column++) {
       const density = layered(field, (column * step) / 150 / wide, (row * step) / 110 / high) + cover
       const at = (row * columns + column) * 4
       image.data[at] = value >> 16
       image.data[at + 1] = (value >> 8) & 255
       image.data[at + 2] = value & 255
-      image.data[at + 3] = Math.max(0, Math.min(255, density * opacity * 255))
+      image.data[at + 3] = Math.max(0, Math.min(255, density * opacity * whole * 255))
     }
   }
   small.pen.putImageData(image, 0, 0)

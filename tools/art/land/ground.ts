@@ -15,7 +15,7 @@ export function water(pen: Pen, hour: Hour, y: number, seed: number): void {
   const { disc } = hour
   pen.fillStyle = ramp(pen, 0, y, 0, HEIGHT, ...hour.water)
   pen.fillRect(0, y, WIDTH, depth)
-  const wide = { wide: 3.4, high: 0.3 }
+  const wide = { wide: 3.4, high: 0.3, rise: 90 }
   blotches(pen, 0, y + 40, WIDTH, depth, '#1d3440', { opacity: 0.5, seed: seed + 12, ...wide, cover: 0.02 })
   blotches(pen, 0, y, WIDTH, depth, hour.air, { opacity: 0.36, seed: seed + 17, ...wide, cover: -0.06 })
   for (let i = 0; i < 240; i++) {
@@ -73,7 +73,7 @@ export function soil(pen: Pen, hour: Hour, y: number, seed: number, below: Soil)
     [1, colours[2]],
   )
   pen.fillRect(0, y, WIDTH, depth)
-  const wide = { wide: 3, high: 0.5 }
+  const wide = { wide: 3, high: 0.5, rise: 140 }
   blotches(pen, 0, y + 50, WIDTH, depth, dark, { opacity: 0.4, seed: seed + 4, ...wide, cover: 0.04 })
   blotches(pen, 0, y + 20, WIDTH, depth, light, { opacity: 0.36, seed: seed + 9, ...wide, cover: 0 })
   for (let i = 0; i < 460; i++) {
