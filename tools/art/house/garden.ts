@@ -206,6 +206,7 @@ function lawn(pen: Pen): void {
     wide: 2.2,
     high: 0.34,
     cover: 0.08,
+    rise: 90,
   })
   blotches(pen, LEFT, 540, width, 520, '#f6edb8', {
     opacity: 0.5,
@@ -213,6 +214,7 @@ function lawn(pen: Pen): void {
     wide: 2.4,
     high: 0.3,
     cover: 0.05,
+    rise: 90,
   })
   const chance = random(12)
   for (let i = 0; i < 900; i++) {

@@ -208,13 +208,13 @@ export const crane = (pen: Pen, x: number, y: number, scale: number, flip = 1): 
     flip,
   )
 
-/** A torch, or a fire where it is larger. */
+/** A torch, or a fire where it is larger. Its core stays yellow enough to burn at night: see `washed`. */
 export function fire(pen: Pen, x: number, y: number, scale: number): void {
   local(pen, x, y, scale, () => {
     soft(pen, 0, -44, 90, '#ff9a4a', 0.6)
     ink(pen, '-8 0, 4 -30', 7, '#4a2f20', EVEN)
     ink(pen, '8 0, -4 -30', 7, '#4a2f20', EVEN)
     ink(pen, '-4 -24, 9 -46, -2 -74', 26, '#ff9a3c', { from: 0.7 })
-    ink(pen, '0 -26, 4 -40, 0 -56', 12, '#fff0b0', { from: 0.7 })
+    ink(pen, '0 -26, 4 -40, 0 -56', 12, '#ffec8e', { from: 0.7 })
   })
 }

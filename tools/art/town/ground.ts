@@ -22,24 +22,25 @@ const AIR = '#f3e4c4'
 
 const ROWS = ['upper', 'middle', 'lower']
 
-/** Painted once: its people alone take longer than all the rest. */
-let whole: Canvas | undefined
+/** Painted once each: the people alone take longer than all the rest. */
+const towns: { busy?: Canvas; empty?: Canvas } = {}
 
-function wholeTown(): Canvas {
-  if (whole) return whole
+function wholeTown(state: 'busy' | 'empty'): Canvas {
+  const known = towns[state]
+  if (known) return known
   const { canvas, pen } = sheet(WIDTH, HEIGHT)
   sky(pen)
   quarters(pen)
   streets(pen)
   canal(pen)
-  crowns(pen)
-  whole = canvas
+  crowns(pen, state === 'busy')
+  towns[state] = canvas
   return canvas
 }
 
 /** The town from one wall to the other, in 3 rows of 5 pieces: `shape` names the row, `part` counts in it. */
 export function town(pen: Pen, width: number, height: number, { part = 1, shape }: PictureRecipe): void {
-  pen.drawImage(wholeTown(), -(part - 1) * width, -ROWS.indexOf(shape ?? '') * height)
+  pen.drawImage(wholeTown('busy'), -(part - 1) * width, -ROWS.indexOf(shape ?? '') * height)
 }
 
 /** Where the visited houses of a row stand, by their numbers: each has another piece of the town behind it. */
@@ -54,7 +55,7 @@ const views: Point[] = [
   [420, 700],
 ]
 
-/** One of the houses in its street, by its number; 0 is the street alone. */
+/** One of the houses in its street, by its number; 0 is the street alone. Its edges would cut whoever walked there. */
 export function townView(pen: Pen, width: number, height: number, { part = 0 }: PictureRecipe): void {
   const [x, y] = views[part - 1] ?? [960, 930]
   const scale = Math.max(height / 420, width / 900)
@@ -62,7 +63,7 @@ export function townView(pen: Pen, width: number, height: number, { part = 0 }: 
   const at = Math.max(0, Math.min(x - (width / scale) * 0.64, WIDTH - width / scale))
   pen.save()
   pen.scale(scale, scale)
-  pen.drawImage(wholeTown(), -at, -(y + 46 - height / scale))
+  pen.drawImage(wholeTown('empty'), -at, -(y + 46 - height / scale))
   if (part) {
     const house = sheet(330, 300)
     townHouse(house.pen, 330, 300, { kind: 'townHouse', size: [330, 300], part })
@@ -138,6 +139,7 @@ function streets(pen: Pen): void {
     wide: 2.4,
     high: 0.4,
     cover: 0.06,
+    rise: 90,
   })
   blotches(pen, 0, 660, WIDTH, HEIGHT - 660, '#fff3cc', {
     opacity: 0.44,
@@ -145,6 +147,7 @@ function streets(pen: Pen): void {
     wide: 2.6,
     high: 0.4,
     cover: 0.04,
+    rise: 90,
   })
   const chance = random(6)
   for (let i = 0; i < 900; i++) {
@@ -196,7 +199,7 @@ function canal(pen: Pen): void {
 }
 
 /** Trees, plots of green and those who are out in the streets, from the far ones to the near. */
-function crowns(pen: Pen): void {
+function crowns(pen: Pen, isBusy: boolean): void {
   const chance = random(22)
   for (const [x, y, wide] of [
     [150, 800, 170],
@@ -233,7 +236,7 @@ function crowns(pen: Pen): void {
     [2150, 1262, 1.5, 17],
   ] as const)
     peach(pen, x, y, size, seed)
-  people(pen)
+  if (isBusy) people(pen)
   for (let x = -20; x < WIDTH; x += 330) hedge(pen, x, x + 200 + chance() * 120, 1606, 54, x + 40)
   for (let i = 0; i < 220; i++) {
     const [x, y] = [chance() * WIDTH, chance() < 0.5 ? 700 + chance() * 260 : 1190 + chance() * 400]

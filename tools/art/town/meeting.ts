@@ -97,8 +97,8 @@ export const meetingRole = (): Figure =>
 export function meetingBottom(): Figure {
   const look = { fill: '#fffaf0', shade: '#dfd3c4', line: '#a99a8a', count: 6, heads: 1.3 }
   const figure = new Figure(24, 1)
-    .picture('left', 560, 170, (pen) => cloud(pen, 0, 64, 470, 104, 5, look), 1.5)
-    .picture('right', 560, 170, (pen) => cloud(pen, 0, 64, 470, 96, 11, look), 1.5)
+    .picture('left', 600, 200, (pen) => cloud(pen, 0, 64, 470, 104, 5, look), 1.5)
+    .picture('right', 600, 200, (pen) => cloud(pen, 0, 64, 470, 96, 11, look), 1.5)
   for (const [i, [picture, x, y]] of (
     [
       ['right', 60, -14],
