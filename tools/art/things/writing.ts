@@ -198,15 +198,53 @@ export const writing: Record<string, Thing> = {
         column(pen, words || '藏锋', 0, -34, 68, 17, trim[0])
       }),
   },
+  /** A lion guards it; what it prints stands on its front. */
   seal: {
     of: ['jade', 'red'],
-    paint(pen, { main, trim }) {
-      part(pen, '-16 -10, -22 -28, -8 -42, 6 -34, 20 -40, 22 -22, 16 -10', main)
-      board(pen, '-30 -10, 30 -10, 30 26, -30 26', main, 2.6)
-      board(pen, '-30 26, 30 26, 28 36, -28 36', trim, 2.4)
-      ink(pen, '-8 -30, 4 -24, 12 -32', 3, 'rgba(20,60,46,.6)')
-      gleam(pen, '22 -4, 24 18', 3)
-    },
+    paint: (pen, { main, trim, words }) =>
+      local(pen, 0, 5, 0.9, () => {
+        const [, colour, dark] = main
+        board(pen, '-36 30, 24 30, 40 18, 40 28, 25 42, -36 42', trim, 2.4)
+        board(pen, '24 -2, 40 -13, 40 19, 24 32', [colour, dark, dark], 2.4)
+        board(pen, '-36 -2, -20 -13, 40 -13, 24 -2', [main[0], main[0], colour], 2.4)
+        board(pen, '-36 -2, 24 -2, 24 32, -36 32', main, 2.6)
+        pen.strokeStyle = dark
+        pen.lineWidth = 1.6
+        pen.strokeRect(-31, 3, 50, 24)
+        column(pen, words || '印', -6, 4, 22, 23, dark)
+        // the tail, the back, the paws
+        for (const [wide, ground] of [
+          [9, INK],
+          [4.6, colour],
+        ] as const)
+          ink(pen, '24 -14, 35 -20, 36 -33, 27 -36, 27 -28', wide, ground, { from: 1, to: 0.7 })
+        part(pen, '-12 -7, -10 -26, 6 -32, 22 -27, 30 -15, 28 -7, 8 -5', main)
+        ink(pen, '11 -7, 10 -16, 20 -20', 2.4, dark, { from: 0.7 })
+        part(pen, '-26 -5, -27 -11, -16 -14, -6 -11, -5 -5', main, 2.2)
+        // curls round a face with a broad nose
+        for (const [x, y, wide] of [
+          [4, -24, 6],
+          [-2, -16, 6],
+          [5, -34, 6.4],
+          [0, -42, 6.4],
+          [-9, -46, 6],
+        ] as const) {
+          bead(pen, x, y, wide, [colour, colour, dark])
+          ink(pen, [x - 2, y + 2, x - 2, y - 2, x + 2, y - 2, x + 2, y + 1], 1.6, main[0], EVEN)
+        }
+        part(
+          pen,
+          '-18 -45, -8 -42, -3 -32, -6 -20, -16 -14, -27 -16, -32 -22, -33 -31, -27 -35, -25 -42',
+          main,
+          2.2,
+        )
+        ink(pen, '-27 -37, -20 -40, -13 -36', 4, dark, { from: 0.6, to: 0.4 })
+        bead(pen, -18, -33, 2.6, MATERIALS.black)
+        bead(pen, -31, -29, 3.4, [colour, dark, dark])
+        ink(pen, '-30 -21, -22 -23, -14 -20, -11 -25', 2.2, dark, EVEN)
+        gleam(pen, '-31 36, 4 36', 2, 0.35)
+        gleam(pen, '34 -6, 34 10', 2.2, 0.5)
+      }),
   },
   board: {
     of: ['timber', 'gold'],
