@@ -113,8 +113,8 @@ export function panorama(pen: Pen, width: number, height: number, recipe: Pictur
   pen.fillStyle = ramp(pen, 0, 0, 0, height, '#aec3c3', [0.2, '#d5dac8'], [0.4, '#ece2c6'], [1, '#d9cba0'])
   pen.fillRect(0, 0, width, height)
   mist(pen, -100, 20, width + 200, height * 0.14, 0.5, seed, '#fffaf0')
-  soft(pen, width * 0.3, height * 0.2, 230, '#d8693f', 0.5)
-  dot(pen, width * 0.3, height * 0.2, 54, 'rgba(200,74,42,.85)')
+  // No sun: tabs and rows would leave splinters of it.
+  soft(pen, width * 0.3, height * 0.2, 230, '#e39a6a', 0.4)
   const chance = random(seed)
   for (const [foot, rise, pitch, part] of [
     [0.36, 0.17, 130, 0.66],

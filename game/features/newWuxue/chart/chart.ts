@@ -85,13 +85,19 @@ function layer(): DisplayContainer {
   return Object.assign(new Group(), { touchEnabled: false, touchChildren: false })
 }
 
+/** Half as thick as a line is. */
+const HALF = 3.5
+
+/** It reaches as far beyond both places as it is thick, so that the next one joins it. */
 function segment(name: string, source: string, from: Point, to: Point): Image {
   const [dx, dy] = [to.x - from.x, to.y - from.y]
   const image = Object.assign(new Image(), {
     name,
     x: from.x,
     y: from.y,
-    width: Math.round(Math.hypot(dx, dy)),
+    anchorOffsetX: HALF,
+    anchorOffsetY: HALF,
+    width: Math.round(Math.hypot(dx, dy) + 2 * HALF),
     rotation: (Math.atan2(dy, dx) * 180) / Math.PI,
   })
   image.source = source
