@@ -135,6 +135,7 @@ export const built: Record<string, Place> = {
     const { pen, hour, seed, things } = canvas
     ranges(canvas, 0.9)
     things((layer) => {
+      shore(layer, HORIZON + 6, hour.air, seed)
       for (let i = 0; i < 10; i++) tree(layer, i * 84, HORIZON + 12, 1.4, hour.trees[i % 2], seed + i)
       hall(layer, 190, HORIZON + 22, 1.3, { half: 48, floors: 1, lit: hour.lit })
     })
@@ -142,12 +143,14 @@ export const built: Record<string, Place> = {
     things((layer) => {
       for (const x of [374, 626]) bank(layer, x, HORIZON + 82, 44, hour.air)
       bridge(layer, 500, HORIZON + 74, 2)
+      for (let i = 0; i < 46; i++) lotus(layer, i, seed)
       for (const [x, y, size] of [
         [40, 800, 3],
         [720, 820, 3.2],
-      ])
+      ]) {
+        bank(layer, x, y + 2, 96, hour.air)
         tree(layer, x, y, size, hour.trees[2], seed + x)
-      for (let i = 0; i < 46; i++) lotus(layer, i, seed)
+      }
     })
   },
   walls(canvas) {
@@ -195,6 +198,18 @@ function flag(pen: Pen, x: number, y: number, height: number, colour: string, si
     [x + width * 0.8, top + 6, x + width, top + height * 0.3, x + width * 0.7, top + height * 0.54],
     height / 40,
     'rgba(255,220,180,.3)',
+  )
+}
+
+/** Grass along the far side of still water. */
+function shore(pen: Pen, y: number, air: string, seed: number): void {
+  const chance = random(seed + 3)
+  const edge = Array.from({ length: 17 }, (_, i) => [-30 + i * 52, y - chance() * 5]).flat()
+  const colour = blend('#7f9a5e', air, 0.4)
+  patch(
+    pen,
+    [...edge, WIDTH + 60, y + 40, -60, y + 40],
+    ramp(pen, 0, y - 5, 0, y + 18, blend(colour, air, 0.5), colour),
   )
 }
 
