@@ -1,14 +1,18 @@
-import { INK, ramp } from '../brush/ink'
+import { INK, ramp, soft } from '../brush/ink'
 import { write } from '../brush/letters'
 import { type Pen, sheet } from '../canvas'
 import type { PictureRecipe } from '../recipes'
+import { paintThing } from '../things/paint'
 import { HEIGHT, WIDTH } from './ground'
 import { scenery } from './scenery'
 
 /** What a strip shows of its place: from this height of the scene on. */
 const TOP = 470
 
-/** A strip of painted land in a gold frame, its name at the left: for lists of places and events. */
+/**
+ * A strip of painted land in a gold frame, its name at the left: for lists of places and events. A thing may float over it,
+ * where neither names nor the lines below them lie.
+ */
 export function card(pen: Pen, width: number, height: number, recipe: PictureRecipe, seed: number): void {
   const whole = sheet(WIDTH, HEIGHT)
   scenery(whole.pen, WIDTH, HEIGHT, { ...recipe, words: '' }, seed)
@@ -33,6 +37,11 @@ export function card(pen: Pen, width: number, height: number, recipe: PictureRec
   pen.fillRect(0, 0, width, height)
   pen.fillStyle = ramp(pen, 0, height * 0.6, 0, height, 'rgba(24,16,10,0)', 'rgba(24,16,10,.5)')
   pen.fillRect(0, 0, width, height)
+  if (recipe.thing) {
+    const [x, y, size] = [width * 0.6, height * 0.42, height * 0.56]
+    soft(pen, x, y, size * 0.9, '#fff0c0', 0.7)
+    paintThing(pen, recipe.thing, x, y, size, { ...recipe, words: '' })
+  }
   pen.restore()
   for (const [inset, line, colour] of [
     [2, 4, INK],

@@ -13,7 +13,7 @@ export const landKinds: Record<string, PictureKind> = {
   cloudBank: { fields: '', draw: cloudBank },
   cloudCollar: { fields: '', draw: cloudCollar },
   scene: { fields: 'scene! words shape', draw: scenery },
-  card: { fields: 'scene! words', draw: card },
+  card: { fields: 'scene! words thing of', draw: card },
   panorama: { fields: 'colour', draw: panorama },
   showcase: { fields: 'quality', draw: showcase },
   moon: { fields: '', draw: moon },
