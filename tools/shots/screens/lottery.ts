@@ -1,4 +1,5 @@
 import type { Page } from 'playwright'
+import { waitForView } from '../inGame'
 import { openGrown, tapPart } from '../player'
 import type { Screen } from '../screen'
 
@@ -15,7 +16,10 @@ const open = (name: string, level: number) =>
 /** Ten cards of the lowest tier. */
 async function drawTen(page: Page): Promise<void> {
   await open('xunshu', 60)(page)
-  await tapPart(page, 'list_1.0.card_shilian', 6000)
+  await tapPart(page, 'list_1.0.card_shilian')
+  const view = await waitForView(page, 'CardShowPanel')
+  await page.waitForFunction((box) => box.bottom_node?.visible, view)
+  await page.waitForTimeout(2500)
 }
 
 /** Somebody without tickets is asked once whether he means it. */
