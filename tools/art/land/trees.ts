@@ -1,4 +1,4 @@
-import { ink, local } from '../brush/ink'
+import { ink, local, soft } from '../brush/ink'
 import type { Points } from '../brush/points'
 import type { Pen } from '../canvas'
 import { blend, faint } from '../palette'
@@ -8,8 +8,23 @@ const BARK = '#3a2c22'
 
 export type Tree = 'pine' | 'willow' | 'bamboo' | 'bare' | 'round' | 'maple' | 'plum' | 'gold'
 
-const trunk = (pen: Pen, places: Points, width: number) =>
+/** Its roots spread over the ground at 0, 0. */
+function trunk(pen: Pen, places: Points, width: number): void {
+  soft(pen, 2, 1.4, 1, '#1a2420', 0.3, width * 2.6, width * 0.5)
   ink(pen, places, width, BARK, { from: 1, to: 0.3, belly: 0.1 })
+  for (const [side, reach] of [
+    [-1, 1.15],
+    [1, 1.3],
+    [0.2, 0.8],
+  ] as const)
+    ink(
+      pen,
+      [side * width * 0.1, -width * 1.5, side * width * 0.36, -width * 0.4, side * width * reach, width * 0.24],
+      width * 0.7,
+      BARK,
+      { from: 0.3, to: 0.1, belly: 0.5 },
+    )
+}
 
 const TREES: Record<Tree, (pen: Pen, chance: () => number) => void> = {
   pine(pen, chance) {
@@ -84,8 +99,8 @@ const TREES: Record<Tree, (pen: Pen, chance: () => number) => void> = {
 /** Foliage in dabs of the brush, lit from the upper right. */
 function crown(pen: Pen, chance: () => number, dabs: number, dark: string, light: string): void {
   trunk(pen, '0 0, 2 -14, -1 -34', 5)
-  ink(pen, '0 -14, 9 -26, 15 -32', 2.6, BARK, { from: 1 })
-  ink(pen, '0 -18, -9 -28, -15 -34', 2.6, BARK, { from: 1 })
+  ink(pen, '0 -12, 9 -26, 15 -32', 2.6, BARK, { from: 0.4 })
+  ink(pen, '1 -16, -9 -28, -15 -34', 2.6, BARK, { from: 0.4 })
   for (let i = 0; i < dabs; i++) {
     const angle = chance() * 6.3
     const far = Math.sqrt(chance())
