@@ -13,7 +13,7 @@ const rest: Record<number, Record<'hair' | 'beard' | 'decorate', readonly number
     beard: [0, 1, 0, 3, 0, 2, 0],
     decorate: [0, 0, 0, 1, 0, 0, 0, 0, 6],
   },
-  2: { hair: [8, 10, 4, 9, 1, 3, 6, 1, 7, 5, 2], beard: [0], decorate: [0, 0, 2, 0, 0, 5, 0] },
+  2: { hair: [3, 6, 1, 7, 5, 2, 8, 10, 4, 9], beard: [0], decorate: [0, 0, 2, 0, 0, 5, 0] },
 }
 
 /** The n-th face for that sex, of parts that agree. */

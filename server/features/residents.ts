@@ -40,6 +40,9 @@ const STAGE = 10
 /** The weakest of them is so many levels below the strongest player. */
 const BEHIND = 2
 
+const FACES = 49_576
+const FACES_APART = 17
+
 const settings = [{ open: 1 }, { open: 3 }, { open: 1 }] as const
 
 areaHas(() => ({ companies: [] }), {
@@ -50,7 +53,7 @@ areaHas(() => ({ companies: [] }), {
       const resident = former[n] ?? invite(world, sId, n)
       if (!former[n]) raise(resident, firstLevel(n))
       resident.i.kill = Math.max(resident.i.kill, kills[n] ?? 0)
-      resident.i.skin = playerFace(resident.i.uId >> 1, resident.i.sex)
+      resident.i.skin = faceOf(resident, n)
       return resident
     })
     areaOf(world, sId).companies.push(first.map(({ i }) => i.uId))
@@ -116,13 +119,19 @@ function joinSectOf({ i: { group } }: Player, residents: Player[]): void {
   for (const resident of fitting.slice(0, Math.max(0, missing))) enrol(resident, group)
 }
 
+/**
+ * Those of other areas who came as the same look different: they are as strong, and stand next to each other in rankings.
+ * In the areas where most play, the first ones keep the faces that their friends know.
+ */
+const faceOf = ({ i: { sId, sex } }: Player, n: number) => playerFace(FACES + FACES_APART * sId + (n >> 1), sex)
+
 function invite(world: World, sId: number, n: number): Player {
   const resident = world.addPlayer('', sId)
   const { i } = resident
   const sects = sectsFor(i.sex)
   enrol(resident, sects[(sId + (n >> 1)) % sects.length]!.id)
   i.cShow = 2 + (n % 5)
-  i.skin = playerFace(resident.i.uId >> 1, resident.i.sex)
+  i.skin = faceOf(resident, n)
   return resident
 }
 
