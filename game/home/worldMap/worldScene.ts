@@ -31,6 +31,8 @@ declare module '../../../framework/runtime/events' {
 const music = 'bgm_world_mp3'
 /** Milliseconds out of sight after which the pictures are given up. */
 const patience = 60_000
+/** How low the sun stands in the sky's picture. */
+const SUN = 330
 
 /** The first screen of the game: the map of the world, to be scrolled from side to side. */
 export class WorldScene extends UIComponent {
@@ -104,12 +106,15 @@ export class WorldScene extends UIComponent {
     }, 200)
   }
 
-  /** Lower screens show the whole design smaller, and so more of the world at its sides. The sky grows downwards. */
+  /**
+   * Lower screens show the whole design smaller, and so more of the world at its sides. The sky grows around its sun, which
+   * would sink behind the ranges.
+   */
   private fitSky(): void {
     const { sky } = this
     const scale = Math.max(1, display.stageW / this.scaleX / sky.width)
     sky.scaleX = sky.scaleY = scale
-    sky.verticalCenter = ((scale - 1) * sky.height) / 2
+    sky.verticalCenter = (scale - 1) * (sky.height / 2 - SUN)
   }
 
   worldEnter(): void {
