@@ -123,7 +123,8 @@ function joinSectOf({ i: { group } }: Player, residents: Player[]): void {
  * Those of other areas who came as the same look different: they are as strong, and stand next to each other in rankings.
  * In the areas where most play, the first ones keep the faces that their friends know.
  */
-const faceOf = ({ i: { sId, sex } }: Player, n: number) => playerFace(FACES + FACES_APART * sId + (n >> 1), sex)
+const faceOf = ({ i: { sId, sex } }: Player, n: number) =>
+  playerFace(FACES + FACES_APART * sId + (n >> 1), sex)
 
 function invite(world: World, sId: number, n: number): Player {
   const resident = world.addPlayer('', sId)

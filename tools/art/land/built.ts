@@ -91,13 +91,9 @@ export const built: Record<string, Place> = {
         [742, 930, 2.8],
       ])
         hall(layer, x, y, size, { half: 58, lit: hour.lit })
-      for (const [x, y, size] of [
-        [176, 700, 13],
-        [576, 690, 13],
-        [170, 860, 18],
-        [582, 860, 18],
-      ])
-        lantern(layer, x, y, size, hour.lit)
+      // From the eaves.
+      lantern(layer, 164, 736, 13, hour.lit)
+      lantern(layer, 588, 725, 13, hour.lit)
     })
   },
   pass(canvas) {

@@ -65,8 +65,8 @@ export const MIDDLES: Record<string, Place> = {
       local(pen, 110, 1146, 2.3, () => stall(pen, 0, 0, 70, '#a8321f', [['cake'], ['buns'], ['fish']]))
       local(pen, 640, 1256, 2.7, () => stall(pen, 0, 0, 70, '#35567d', [['fan'], ['teapot'], ['gourd']]))
     })
-    lantern(pen, 250, 850, 22, hour.lit)
-    lantern(pen, 478, 900, 26, hour.lit)
+    lantern(pen, 296, 970, 22, hour.lit)
+    lantern(pen, 424, 1044, 26, hour.lit)
   },
   village: ground((pen, { hour, seed }) => {
     tree(pen, 646, 1010, 4.4, hour.trees[1], seed)

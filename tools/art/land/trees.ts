@@ -19,7 +19,14 @@ function trunk(pen: Pen, places: Points, width: number): void {
   ] as const)
     ink(
       pen,
-      [side * width * 0.1, -width * 1.5, side * width * 0.36, -width * 0.4, side * width * reach, width * 0.24],
+      [
+        side * width * 0.1,
+        -width * 1.5,
+        side * width * 0.36,
+        -width * 0.4,
+        side * width * reach,
+        width * 0.24,
+      ],
       width * 0.7,
       BARK,
       { from: 0.3, to: 0.1, belly: 0.5 },
