@@ -60,8 +60,8 @@ function showExperience(bar: PlaceBar, mission: MissionRow, players: number): vo
 }
 
 /** Where the number of players stands, with a second bonus before it and without. */
-const besideDrop = 430
-const alone = 315
+const besideDrop = 428
+const alone = 318
 
 function showDrop({ _data }: FightPanel, bar: PlaceBar, { drop }: MissionRow): void {
   const thing = drop > 0 ? doubledThings[drop] : undefined
