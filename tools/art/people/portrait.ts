@@ -80,6 +80,24 @@ export function person(pen: Pen, width: number, height: number, recipe: PictureR
   portrait(pen, look, PARTS[cut])
   pen.restore()
   if (cut === 'head') thin(pen, width, height)
+  if (cut === 'half') fade(pen, width, height)
+}
+
+/** Shoulders and what is carried on them may be wider than a bust: they end in mist as well. */
+function fade(pen: Pen, width: number, height: number): void {
+  const veil = pen.createLinearGradient(0, 0, width, 0)
+  for (const [at, alpha] of [
+    [0, 0],
+    [0.07, 1],
+    [0.93, 1],
+    [1, 0],
+  ] as const)
+    veil.addColorStop(at, `rgba(0,0,0,${alpha})`)
+  pen.save()
+  pen.globalCompositeOperation = 'destination-in'
+  pen.fillStyle = veil
+  pen.fillRect(0, 0, width, height)
+  pen.restore()
 }
 
 /** Hair and hats that reach beyond a small picture end in the air, not at its edge. */
