@@ -20,8 +20,8 @@ const REGIONS =
   )
 const ROAD = [860, 745, 600, 450, 375, 490, 640, 770]
 
-/** On the first screen buttons lie along the right edge: these keep away from there. */
-const ASIDE: Record<number, number> = { 5: 90, 6: 80 }
+/** On the first screen buttons lie along the right edge: these keep away from there, the last ones from the scroll's end. */
+const ASIDE: Record<number, number> = { 5: 90, 6: 80, 42: 20, 43: 30 }
 
 export const REGION_PLACES: readonly MapPlace[] = REGIONS.map((sight, i) => ({
   id: i + 2,
