@@ -50,6 +50,10 @@ export const road: Point[] = through(
   8,
 )
 
+/** Whoever walks there would stand before a place, or look out from under its label. */
+const isLabelled = (x: number, y: number) =>
+  spots.some((spot) => Math.abs(spot.x - x) < 95 && y > spot.y - 70 && y < spot.y + 100)
+
 /** Everything that stands on the land, the same for every piece of the scroll. */
 export function standings(): Standing[] {
   const chance = random(11)
@@ -67,10 +71,11 @@ export function standings(): Standing[] {
     if (Math.abs(x - 925) > 230) all.push({ x, y, reach: 60, paint: (pen) => boat(pen, x, y, 0.8) })
   }
   for (let i = 13; i + 2 < road.length; i += 33) {
-    const [x, y] = road[i]
     const flip = chance() < 0.5 ? 1 : -1
-    if (!spots.some((spot) => Math.abs(spot.x - x) < 60 && Math.abs(spot.y - y) < 70))
-      all.push({ x, y: y + 24, reach: 30, paint: (pen) => wanderer(pen, x, y + 2, 0.85, flip) })
+    const open = road.slice(i, i + 24).find(([x, y]) => !isLabelled(x, y))
+    if (!open) continue
+    const [x, y] = open
+    all.push({ x, y: y + 24, reach: 30, paint: (pen) => wanderer(pen, x, y + 2, 0.85, flip) })
   }
   for (const { id, x, y, sight } of spots) {
     if (!SIGHTS[sight]) continue

@@ -214,12 +214,12 @@ function crowns(pen: Pen, isBusy: boolean): void {
   ] as const)
     plot(pen, x, y, wide, chance)
   const list: [x: number, y: number, scale: number, kind: Tree][] = [
-    [110, 976, 2.6, 'willow'],
-    [440, 974, 2.5, 'willow'],
-    [1010, 976, 2.6, 'willow'],
-    [1760, 974, 2.4, 'willow'],
-    [2020, 976, 2.6, 'willow'],
-    [2290, 974, 2.5, 'willow'],
+    [110, 962, 2.6, 'willow'],
+    [440, 962, 2.5, 'willow'],
+    [1010, 962, 2.6, 'willow'],
+    [1760, 962, 2.4, 'willow'],
+    [2020, 962, 2.6, 'willow'],
+    [2290, 962, 2.5, 'willow'],
   ]
   for (const [x, y, size, seed] of [
     [150, 806, 1.15, 3],
