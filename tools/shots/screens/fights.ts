@@ -112,7 +112,7 @@ const news = (name: 'entry' | 'kill', skin: string) => async (page: Page) => {
       const [one, other] = panel.playerList.map((head: { getUserInfo: object }) => head.getUserInfo)
       const { showEntryTip } = await load('/game/battle/overlays/entryTips.ts')
       const { showKillTip } = await load('/game/battle/overlays/killTips.ts')
-      if (name === 'entry') showEntryTip({ ...one, group: 3 })
+      if (name === 'entry') showEntryTip(one)
       else showKillTip(one, other)
     }, name)
   await catchView(page, skin, 1300, tell)
