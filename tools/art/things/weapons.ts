@@ -140,12 +140,12 @@ export const weapons: Record<string, Thing> = {
   flag: {
     of: ['red', 'gold'],
     paint(pen, { main, trim, words }) {
-      ink(pen, '-26 -48, -26 48', 6, INK, EVEN)
-      ink(pen, '-26 -46, -26 46', 3, '#c98f5a', EVEN)
+      ink(pen, '-26 -42, -26 48', 6, INK, EVEN)
+      ink(pen, '-26 -42, -26 46', 3, '#c98f5a', EVEN)
       part(pen, '-24 -40, 0 -44, 22 -36, 42 -40, 34 -14, 42 12, 20 8, 0 14, -24 8', main)
       ink(pen, '-20 3, 0 8, 20 3, 36 7', 3, trim[1], EVEN)
       sign(pen, words || '令', 8, -16, 30, '#ffe6a8')
-      bead(pen, -26, -50, 5, trim)
+      bead(pen, -26, -44, 5, trim)
     },
   },
   claw: {
