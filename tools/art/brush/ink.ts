@@ -33,12 +33,14 @@ export function ink(pen: Pen, places: Points, width: number, colour: string, pul
 
 const wander = noise(77)
 
+type Ink = string | CanvasGradient
+
 /** A hand-drawn outline: its weight wanders as a hand's does. */
 export function contour(
   pen: Pen,
   places: Points,
   width: number,
-  colour: string,
+  colour: Ink,
   closed = false,
   seed = 0,
 ): void {
@@ -52,7 +54,7 @@ export function contour(
 }
 
 /** Fills a band around a curve; `half` says how far it reaches to each side. */
-function fillAlong(pen: Pen, curve: Point[], colour: string, half: (i: number) => number): void {
+function fillAlong(pen: Pen, curve: Point[], colour: Ink, half: (i: number) => number): void {
   const left: Point[] = []
   const right: Point[] = []
   curve.forEach(([x, y], i) => {

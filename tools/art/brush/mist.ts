@@ -61,6 +61,8 @@ export function mist(
   strength: number,
   seed: number,
   colour = '#f3ead2',
+  /** How much of its width it needs to end at either side. */
+  ends = 0.12,
 ): void {
   const bank = sheet(width, height)
   blotches(bank.pen, 0, 0, width, height, colour, {
@@ -73,7 +75,7 @@ export function mist(
   bank.pen.globalCompositeOperation = 'destination-in'
   bank.pen.fillStyle = ramp(bank.pen, 0, 0, 0, height, NONE, ALL, ALL, NONE)
   bank.pen.fillRect(0, 0, width, height)
-  bank.pen.fillStyle = ramp(bank.pen, 0, 0, width, 0, NONE, [0.12, ALL], [0.88, ALL], [1, NONE])
+  bank.pen.fillStyle = ramp(bank.pen, 0, 0, width, 0, NONE, [ends, ALL], [1 - ends, ALL], [1, NONE])
   bank.pen.fillRect(0, 0, width, height)
   pen.drawImage(bank.canvas, x, y)
 }

@@ -80,6 +80,7 @@ export function fold(
     const deep = chance() * chance() * rise * 0.3
     const away = side * length * (0.45 + chance() * 0.3)
     const from = cx + side * deep * 0.4
+    const clear = Math.max(0.1, Math.min(1, ((foot - cy - deep - length) / rise) * 3))
     ink(
       pen,
       [
@@ -91,7 +92,7 @@ export function fold(
         cy + deep + length,
       ],
       1 + chance() * 2.4,
-      faint(chance() < 0.2 ? '#f6efd8' : tint.line, (0.16 + chance() * 0.3) * opacity),
+      faint(chance() < 0.2 ? '#f6efd8' : tint.line, (0.16 + chance() * 0.3) * opacity * clear),
       { from: 0.7, belly: 0.2 },
     )
   }
@@ -143,10 +144,14 @@ function outline(
   const above = (part: number) => crest.filter(([, y]) => y < foot - rise * part)
   const line = above(0.18)
   if (line.length < 2) return
-  contour(pen, line, 1.5 + Math.min(2.2, height / 120), faint(tint.line, 0.82 * opacity), false, seed % 97)
+  // Ink thins out with the slopes: where mist lies below, a line that went on would end in the air.
+  const thinning = (colour: string, strength: number) =>
+    ramp(pen, 0, foot - rise * 0.56, 0, foot - rise * 0.2, faint(colour, strength), faint(colour, 0))
+  const edge = thinning(tint.line, 0.82 * opacity)
+  contour(pen, line, 1.5 + Math.min(2.2, height / 120), edge, false, seed % 97)
   if (!gold || height <= 60) return
   const thread = above(0.45).map(([cx, cy]): Point => [cx + (cx < x ? 2.6 : -2.6), cy + 3.4])
-  contour(pen, thread, 1.3, faint('#f0d795', 0.6 * opacity), false, seed % 31)
+  contour(pen, thread, 1.3, thinning('#f0d795', 0.6 * opacity), false, seed % 31)
 }
 
 /** Dots of the brush's tip along the crest. */

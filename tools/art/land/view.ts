@@ -1,9 +1,10 @@
+import { ramp } from '../brush/ink'
 import { mist } from '../brush/mist'
-import type { Pen } from '../canvas'
-import { blend } from '../palette'
+import { type Pen, sheet } from '../canvas'
+import { blend, faint } from '../palette'
 import { random } from '../random'
 import { cloud } from './clouds'
-import { type Soil, soil } from './ground'
+import { type Soil, soil, WIDTH } from './ground'
 import type { Hour } from './hours'
 import { behind, fold, mountain } from './mountains'
 export interface Canvas {
@@ -52,14 +53,23 @@ export function ranges({ pen, hour, seed }: Canvas, height = 1, open = true): vo
     )
   })
   mist(pen, -60, HORIZON - 130, 870, 170, 1, seed + 3, air)
+  // Their feet would end at the horizon as if cut.
+  pen.fillStyle = ramp(pen, 0, HORIZON - 84, 0, HORIZON - 10, faint(air, 0), [0.5, faint(air, 0.5)], air)
+  pen.fillRect(0, HORIZON - 84, WIDTH, 130)
 }
 
 export const sides = ({ pen, hour, seed }: Canvas, y: number, height: number) => {
   const { mountains } = hour
-  mountain(pen, -14, y, 260, height, mountains, seed + 5, 5)
-  mountain(pen, 772, y + 4, 260, height * 1.1, mountains, seed + 11, 5)
-  mist(pen, -80, y - 90, 300, 130, 1, seed + 6, hour.air)
-  mist(pen, 540, y - 90, 300, 130, 1, seed + 9, hour.air)
+  const rocks = sheet(WIDTH, y)
+  mountain(rocks.pen, -14, y, 260, height, mountains, seed + 5, 5)
+  mountain(rocks.pen, 772, y + 4, 260, height * 1.1, mountains, seed + 11, 5)
+  // Outlines thin out as well.
+  rocks.pen.globalCompositeOperation = 'destination-out'
+  rocks.pen.fillStyle = ramp(rocks.pen, 0, y - 64, 0, y - 4, 'rgba(0,0,0,0)', '#000000')
+  rocks.pen.fillRect(0, y - 64, WIDTH, 64)
+  pen.drawImage(rocks.canvas, 0, 0)
+  mist(pen, -200, y - 90, 460, 176, 1, seed + 6, hour.air, 0.4)
+  mist(pen, 490, y - 90, 460, 176, 1, seed + 9, hour.air, 0.4)
 }
 
 export const cloudsOf = ({ pen, hour, seed }: Canvas, y: number) => {
