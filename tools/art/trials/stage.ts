@@ -77,6 +77,6 @@ export function arenaGround(
   const { shape, ...ground } = recipe
   scenery(pen, width, height, shape ? ground : { ...ground, shape: 'fight' }, seed)
   const colour = recipe.colour!
-  if (shape === 'held') stage(pen, width / 2, 1517, 4.4, colour)
+  if (shape === 'held') stage(pen, width / 2, 1517, 4.1, colour)
   else stage(pen, width / 2, 727, 2.6, colour)
 }
