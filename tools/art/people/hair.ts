@@ -250,7 +250,9 @@ const FRONT: Record<Look['hair'], Hair> = {
 export const backHair: Hair = (pen, look) => BACK[look.hair](pen, look)
 export const frontHair: Hair = (pen, look) => FRONT[look.hair](pen, look)
 
-function crown(pen: Pen, { silver, accent }: Look): void {
+function crown(pen: Pen, { silver, accent, hat }: Look): void {
+  // Its pin would stick out of what is worn over it.
+  if (['crown', 'official', 'hood'].includes(hat)) return
   const metal = silver
     ? ramp(pen, 0, -130, 40, -104, '#ffffff', '#a9b6b8', '#5e6b70')
     : gold(pen, 0, -130, 40, -104)
