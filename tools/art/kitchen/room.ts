@@ -1,4 +1,4 @@
-import { dot, EVEN, INK, ink, patch, polygon, ramp, soft } from '../brush/ink'
+import { dot, EVEN, INK, ink, local, patch, polygon, pulls, ramp, soft } from '../brush/ink'
 import type { Pen } from '../canvas'
 import { peach } from '../house/blossom'
 import { lantern } from '../land/lantern'
@@ -115,7 +115,7 @@ function hung(pen: Pen): void {
   ink(pen, [556, pole, 884, pole + 4], 15, INK, EVEN)
   ink(pen, [557, pole - 1, 883, pole + 3], 9, '#b9935c', EVEN)
   const string = (x: number, to: number) => ink(pen, [x, pole, x, to], 3, '#3a1c10', EVEN)
-  string(592, 300)
+  string(592, 428)
   for (let i = 0; i < 15; i++) {
     const [x, y] = [592 + (i % 2 ? 9 : -9), 300 + i * 9]
     patch(
@@ -131,8 +131,24 @@ function hung(pen: Pen): void {
     dot(pen, x, y, 14, ramp(pen, x + 12, y - 12, x - 12, y + 12, '#ffffff', '#ead9cf', '#a88a94'), 2)
     ink(pen, [x, y - 12, x + 2, y, x, y + 11], 1.6, 'rgba(140,100,120,.5)')
   }
-  string(726, 296)
-  paintThing(pen, 'fish', 726, 348, 100)
+  string(726, 300)
+  local(pen, 726, 350, 1.16, () => {
+    pen.rotate(Math.PI / 2)
+    patch(
+      pen,
+      '-46 1, -26 -14, 4 -15, 28 -4, 48 -17, 43 0, 48 16, 28 5, 4 15, -26 14',
+      ramp(pen, 0, -16, 0, 16, '#f0dcae', '#c08f58', '#6b4226'),
+      2.6,
+    )
+    patch(pen, '-12 -14, 0 -25, 14 -20, 10 -11', '#a8744a', 2)
+    pulls(
+      pen,
+      '2.4: -22 -12, -17 0, -22 12\n1.8: -8 -8, -4 0, -8 8\n1.8: 4 -8, 8 0, 4 8\n1.8: 16 -5, 19 0, 16 5',
+      '#5a3420',
+      EVEN,
+    )
+    dot(pen, -33, -4, 3, '#1f1410', 0)
+  })
   for (const [x, size] of [
     [802, 30],
     [852, 26],
