@@ -18,6 +18,7 @@ import { timeMask, timeStamp } from '../../../core/time/timeTexts'
 import { addDisposableListener } from '../../../core/util/disposables'
 import { disposeNull } from '../../../core/view/delays'
 import { type HeadRecord, type HeadView, setHeadView } from '../../../core/view/heads'
+import { setShownInLayout } from '../../../core/view/layout'
 import { setForeignText } from '../../../core/view/richText'
 import { capitalize } from '../../../core/view/wording'
 import { RankDataCache } from '../../../models/rankDataCache'
@@ -97,7 +98,7 @@ export class RankActivityListItem extends Item {
     if (!model || !id || !record) return
     const isCross = isCrossId(id)
     this.bg.source = backgroundOf(model)
-    this.icon_kuafu.visible = isCross
+    setShownInLayout(this.icon_kuafu, isCross)
     this.showKind(id)
     this.tip.funName = id
     const isOver = model.isActOver
@@ -118,7 +119,7 @@ export class RankActivityListItem extends Item {
   /** Where both players and guilds are ranked by the same thing. */
   private showKind(id: string): void {
     const hasTwin = !!getConfig<object | null>('activity_rank_json', `guild${capitalize(id)}`)
-    this.img_type.visible = id !== 'fpRank' && (isGuildId(id) || hasTwin)
+    setShownInLayout(this.img_type, id !== 'fpRank' && (isGuildId(id) || hasTwin))
     this.img_type.source = `rushtop_icon_${isGuildId(id) ? 'group' : 'person'}_png`
   }
 
