@@ -1,4 +1,5 @@
 import { LEADER } from '../../game/shared/guild/roles'
+import { GUILD_FLAGS } from '../../game/shared/guild/settings'
 import { HOUR } from '../../game/shared/time'
 import { sectsFor } from '../../game/shared/world/sects'
 import { Agenda } from '../world/agenda'
@@ -148,8 +149,12 @@ function raise(resident: Player, lv: number): void {
 function enter(world: World, resident: Player | undefined, guild: number): void {
   if (!resident || resident.i.guildId) return
   const { sId } = resident.i
-  joinGuild(world, resident, guildNames[(3 * sId + guild) % guildNames.length]!)
-  Object.assign(guildOf(world, resident)!, settings[guild])
+  const at = (3 * sId + guild) % guildNames.length
+  joinGuild(world, resident, guildNames[at]!)
+  const entered = guildOf(world, resident)!
+  Object.assign(entered, settings[guild])
+  // Later ones find the flag that its leader has chosen by then.
+  if (Object.keys(entered.members).length === 1) entered.icon = 1 + (at % GUILD_FLAGS)
 }
 
 /** The strongest leads, unless a player does. */
