@@ -13,6 +13,8 @@ import { setListData } from '../../../ui/widgets/listData'
 import type { MovieView } from '../../../ui/widgets/movieView'
 
 const shop = 'brotherContract'
+/** With it three goods fill a row. */
+const GAP = 9
 
 /** What this shop has no use for of what the others show. */
 const unused = [
@@ -38,7 +40,8 @@ export class JinLanShopView extends TabPage {
     Object.assign(this.coinItem, { propId: PropId.jinlanbi, showPlus: false })
     this.list_1.itemRenderer = ShopItemRenderer
     this.list_1.itemRendererSkinName = 'ShopItemSkin'
-    this.list_1.layout = Object.assign(new TileLayout(), { requestedColumnCount: 3 })
+    const gaps = { horizontalGap: GAP, verticalGap: GAP }
+    this.list_1.layout = Object.assign(new TileLayout(), { requestedColumnCount: 3, ...gaps })
     this.anim.changeMv('store_4_ske_json', '1')
     ShopService.i.onShopChange(shop, this.refresh, this, this.disposeArr)
     this.on('after_shop_buy', this.refresh, this)
