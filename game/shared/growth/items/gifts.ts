@@ -7,7 +7,7 @@ const rank = (quality: number) => ({ 4: '知己', 6: '挚友', 8: '知音' })[qu
 /** What is given to people, and what the partners themselves ask for. */
 export const gifts: ItemLine[] = [
   [507, '结缘礼盒', 'consumables', 'giftPack', 4, '送给有缘人的礼盒。', { value: 1002 }],
-  [508, '同心结', 'autoUseLoveItem', 'none', 4, '一眼便认出是谁编的。', { value: 1001 }],
+  [508, '同心结', 'autoUseLoveItem', 'none', 4, '柳含烟亲手编的同心结，一眼便认得出。', { value: 1001 }],
   [937, '桂花糕', 'consumables', 'noUseBag', 3, '软糯香甜，赠予知己可增进情谊。', { value: 5 }],
   [938, '琉璃簪', 'consumables', 'noUseBag', 6, '流光溢彩，赠予知己可大增情谊。', { value: 20 }],
   [963, '知己手札', 'material', 'none', 4, '四品知己皆可研读，提升等级。'],
