@@ -1,6 +1,8 @@
+import type { Pen } from '../canvas'
 import { Figure } from '../figure'
 import { glow, rays, spark, wave } from '../marks/light'
 import type { MovieRecipe } from '../recipes'
+import { coffer } from '../things/coffer'
 import { paintThing } from '../things/paint'
 import { flash, light, scatter } from './motion'
 
@@ -30,8 +32,8 @@ export function find(recipe: MovieRecipe): Figure {
 export function armsCase(recipe: MovieRecipe): Figure {
   const size = recipe.size ?? 320
   return new Figure(30, 1)
-    .picture('closed', size, size, (pen) => paintThing(pen, 'chest', 0, 0, size, recipe), 1.25)
-    .picture('open', size, size * 1.2, (pen) => paintThing(pen, 'open chest', 0, 0, size, recipe), 1.25)
+    .picture('closed', size, size, (pen) => large(pen, size, false), 1.25)
+    .picture('open', size, size * 1.2, (pen) => large(pen, size, true), 1.25)
     .part(
       'closed',
       'closed',
@@ -39,6 +41,11 @@ export function armsCase(recipe: MovieRecipe): Figure {
       { rotation: '0 0, 3 -5, 6 5, 9 -6, 12 6, 15 -4, 18 0', alpha: '0 1 step, 19 0 step, 30 0' },
     )
     .part('open', 'open', {}, { alpha: '0 0 step, 19 1', scale: '19 1.12 out, 25 1' })
+}
+
+function large(pen: Pen, size: number, isOpen: boolean): void {
+  pen.scale(size / 320, size / 320)
+  coffer(pen, isOpen)
 }
 
 /** What shines out of it, by the quality of the best piece: each has an animation of its name. */
