@@ -4,6 +4,7 @@ import { Ease, removeTweens, tween } from '../../time/tween'
 import type { UIElement } from '../uiElement'
 import { RangeControl } from './range'
 
+/** Its thumb lies in the skin itself: a group around it would make it full again whenever that is laid out. */
 export class ProgressBar extends RangeControl {
   labelDisplay: Label | BitmapLabel | null = null
   /** What shows while the bar runs towards `value`. */

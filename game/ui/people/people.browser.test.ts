@@ -118,6 +118,18 @@ test.each<[string, Partial<ShownBoss>, unknown[]]>([
   expect([item.currentState, item.pro_hp.value, item.grp_dead.visible, item.canTalk]).toEqual(expected)
 })
 
+test("a boss's bar shows his life, however often the map asks", () => {
+  const item: any = new DailyBossItem()
+  item.skinName = 'WorldBossItemSkin'
+  stage.root.addChild(item)
+  const widths = [0.5, 0.5, 0.5, 1].map((hpPercent) => {
+    item.refreshView({ ...boss, hpPercent }, 1)
+    finger.frames(2)
+    return item.pro_hp.thumb.width
+  })
+  expect(widths).toEqual([87, 87, 87, 174])
+})
+
 test('a boss who leaves does not go on moving behind the scenes', () => {
   const item: any = new DailyBossItem()
   item.skinName = 'WorldBossItemSkin'
