@@ -432,6 +432,27 @@ describe('textures', () => {
     expect(colourAt(stage, 5, 5)).toBe(0)
   })
 
+  it('keep fine lines when they are shown small, if told so', () => {
+    const canvas = document.createElement('canvas')
+    canvas.width = canvas.height = 200
+    const pen = canvas.getContext('2d')!
+    for (let x = 0; x < 200; x += 4) pen.fillRect(x, 0, 3, 200)
+    pen.fillStyle = '#fff'
+    for (let x = 3; x < 200; x += 4) pen.fillRect(x, 0, 1, 200)
+    const brightness = (isSmooth: boolean) => {
+      const texture = Texture.fromImage(canvas)
+      if (isSmooth) texture.smoothWhenSmall()
+      const picture = stage.root.addChild(new Bitmap(texture))
+      picture.scaleX = picture.scaleY = 0.25
+      const blue = colourAt(stage, 25, 25) & 255
+      stage.root.removeChild(picture)
+      texture.dispose()
+      return blue
+    }
+    expect(brightness(false)).toBe(0)
+    expect(brightness(true)).toBeCloseTo(64, -1)
+  })
+
   it('take a part of the stage at a scale, whatever place and visibility the object has', () => {
     const group = stage.root.addChild(new DisplayContainer())
     group.x = 300

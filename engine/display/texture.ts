@@ -1,5 +1,6 @@
 import type { Node } from '../render/node'
 import {
+  addSmallerCopies,
   emptyTexture,
   type NodeTexture,
   newFrame,
@@ -95,6 +96,14 @@ export class Texture {
     if (!picture) return
     const { x: left, y: top, width, height } = this.place
     pen.drawImage(picture, left, top, width, height, x + this.offsetX, y + this.offsetY, width, height)
+  }
+
+  /**
+   * For what is also shown at less than half its size, where fine lines would break up into dots. Takes a third more memory,
+   * and has to be said before it is shown.
+   */
+  smoothWhenSmall(): void {
+    if (this.bitmap) addSmallerCopies(this.memory!.source)
   }
 
   /** Brings it to the graphics card before it is shown. */

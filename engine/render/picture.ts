@@ -18,6 +18,11 @@ export function newSource(picture: Picture): TextureSource {
   return source
 }
 
+/** Only before it is sent to the graphics card, which makes the copies. */
+export function addSmallerCopies(source: TextureSource): void {
+  source.autoGenerateMipmaps = true
+}
+
 export function sourceSize(picture: Picture): { width: number; height: number } {
   const { naturalWidth, naturalHeight } = picture as HTMLImageElement
   return { width: naturalWidth || picture.width, height: naturalHeight || picture.height }

@@ -41,10 +41,14 @@ export const pages = new Map<string, Page>()
 /** Told after each release of a picture. */
 let released: () => void = () => {}
 
+/** Whole people fill the screen when they speak, and stand in courts a quarter as high. */
+const ALSO_SMALL = /^role_full_/
+
 const trackedImage: Processor = {
   async load(host, entry) {
     const texture = (await imageType.load(host, entry)) as Texture
     const { name } = entry
+    if (ALSO_SMALL.test(name)) texture.smoothWhenSmall()
     const { hashCode } = texture.bitmap!
     loadedMap[name] = Date.now()
     hashCodeMap[hashCode] = name
