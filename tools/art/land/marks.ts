@@ -1,4 +1,5 @@
 import { dot, EVEN, INK, ink, local, patch, polygon, ramp, soft } from '../brush/ink'
+import { write } from '../brush/letters'
 import { type Point, points, through } from '../brush/points'
 import type { Pen } from '../canvas'
 import { random } from '../random'
@@ -130,8 +131,8 @@ export function stele(pen: Pen, x: number, y: number, scale: number): void {
       ramp(pen, -12, 0, 12, 0, '#d5cdb9', '#8d8676'),
       1.5,
     )
-    pen.fillStyle = 'rgba(106,36,24,.8)'
-    for (let i = 0; i < 4; i++) pen.fillRect(-2.4, -34 + i * 7, 5, 4.4)
+    for (const [i, sign] of [...'天下武林'].entries())
+      write(pen, sign, 0, -32 + i * 7.2, 7.4, 'rgba(106,36,24,.85)', { font: 'Brush' })
   })
 }
 
