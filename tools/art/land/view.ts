@@ -54,8 +54,9 @@ export function ranges({ pen, hour, seed }: Canvas, height = 1, open = true): vo
   })
   mist(pen, -60, HORIZON - 130, 870, 170, 1, seed + 3, air)
   // Their feet would end at the horizon as if cut.
-  pen.fillStyle = ramp(pen, 0, HORIZON - 84, 0, HORIZON - 10, faint(air, 0), [0.5, faint(air, 0.5)], air)
-  pen.fillRect(0, HORIZON - 84, WIDTH, 130)
+  const haze = HORIZON - 74 * Math.min(1, height)
+  pen.fillStyle = ramp(pen, 0, haze, 0, HORIZON - 6, faint(air, 0), [0.5, faint(air, 0.4)], air)
+  pen.fillRect(0, haze, WIDTH, 130)
 }
 
 export const sides = ({ pen, hour, seed }: Canvas, y: number, height: number) => {
