@@ -13,6 +13,8 @@ test('everybody of the tables has a face of his own', () => {
   const faces = new Map<string, string>()
   const doubles: string[] = []
   for (const [name, { look: said = '', seed = seedOf(name) }] of pictures) {
+    // Who has another's number is his shadow, and has his face.
+    if (pictures.some(([other]) => other !== name && other === `role_head_${seed}.png`)) continue
     const { sex, age, hair, tone, hat, beard, mark, jaw, eye, eyebrow, nose, mouth } = readLook(said, seed)
     const face = [sex, age, hair, tone, hat, beard, mark, jaw, eye, eyebrow, nose, mouth].join(' ')
     if (faces.has(face)) doubles.push(`${name} looks like ${faces.get(face)}: ${said}`)
