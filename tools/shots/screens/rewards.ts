@@ -18,13 +18,17 @@ async function showRewards(page: Page): Promise<void> {
 async function showIdleRewards(page: Page): Promise<void> {
   await goHome(page, 'lidashi')
   await page.evaluate(async (module) => {
-    const rewards = [105, 107, 109].map((propId, at) => ({ propId, num: 900 - 400 * at }))
     const income = [
       { propId: 105, num: 12 },
       { propId: 107, spNum: 0.2 },
       { propId: 109, spNum: 0.3 },
     ]
-    ;(await import(module)).IdleRewardPanel.show(rewards, 27_184, income)
+    const minutes = 453
+    const rewards = income.map(({ propId, num = 0, spNum = 0 }) => ({
+      propId,
+      num: Math.floor(minutes * (num + spNum)),
+    }))
+    ;(await import(module)).IdleRewardPanel.show(rewards, minutes * 60, income)
   }, '/game/ui/rewards/idleRewardPanel.ts')
   await page.waitForTimeout(3000)
 }
