@@ -5,7 +5,7 @@ export function lantern(pen: Pen, x: number, y: number, size: number, lit: boole
   if (lit) soft(pen, x, y, size * 4, '#ffb45a', 0.8)
   ink(pen, [x, y - size * 2.2, x, y + size * 2], Math.max(1.4, size / 9), INK, EVEN)
   const light = pen.createRadialGradient(x, y, size * 0.1, x, y, size * 1.1)
-  light.addColorStop(0, lit ? '#fff0b0' : '#ee7a52')
+  light.addColorStop(0, lit ? '#ffec8e' : '#ee7a52')
   light.addColorStop(0.6, lit ? '#f0703a' : '#cf4526')
   light.addColorStop(1, '#a82a14')
   pen.beginPath()

@@ -45,11 +45,17 @@ function washed(pen: Pen, { wash, lit }: Hour): void {
   const parts = [(light >> 16) / 255, ((light >> 8) & 255) / 255, (light & 255) / 255]
   const { data } = before
   for (let i = 0; i < data.length; i += 4) {
-    const burns = lit && data[i] > 232 && data[i + 1] > 90 && data[i + 2] < 150
-    for (let k = 0; k < 3; k++) after.data[i + k] = burns ? data[i + k] : data[i + k] * parts[k]
+    const heat = lit ? heatOf(data[i], data[i + 1], data[i + 2]) : 0
+    for (let k = 0; k < 3; k++) after.data[i + k] = data[i + k] * (parts[k] + (1 - parts[k]) * heat)
     after.data[i + 3] = data[i + 3]
   }
   pen.putImageData(after, 0, 0)
+}
+
+/** From 0 to 1: flames and lit windows are bright and yellow to red. What they shine on lies between, or it would be torn. */
+function heatOf(red: number, green: number, blue: number): number {
+  const part = (value: number) => Math.max(0, Math.min(1, value))
+  return part((red - 212) / 24) * part((green - 80) / 20) * part(6.8 - (10 * blue) / red)
 }
 
 /**
