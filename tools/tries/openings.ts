@@ -160,7 +160,7 @@ while (openers.length) {
   for (const name of openers.splice(0, AT_ONCE)) tried.push(...(await tryFeature(name)))
   const visits: Left[] = []
   for (let player = 0; player < Number(lastPlayer); player++) visits.push(await leaveOpen(tried))
-  const added = more(visits[1]!, visits.at(-1)!, Math.max(2, visits.length / 10))
+  const added = more(visits[1] ?? visits[0]!, visits.at(-1)!, Math.max(2, visits.length / 10))
   tell(`${visits.length} players, each after ${tried.join(', ')}`, added)
 }
 await Promise.all([browser.close(), site.close()])
