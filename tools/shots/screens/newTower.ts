@@ -48,7 +48,7 @@ const beGuided = async (page: Page) => {
 
 const openRanking = async (page: Page) => {
   await open('renyingying', 30)(page)
-  await tapPart(page, 'btn_rank', 3000)
+  await tapPart(page, 'btn_rank', 6000)
 }
 
 export const screens: Screen[] = [
