@@ -58,9 +58,9 @@ export const wild: Record<string, Place> = {
         tree(layer, chance() * WIDTH, 1560 + chance() * 70, 1.6, hour.trees[i % 3], seed + i)
       bough(layer, -24, 1440, 1.6, 12)
     })
-    // Titles and the game's name lie above them, on high screens as well.
-    crane(pen, 286, 700, 0.6)
-    crane(pen, 356, 730, 0.4)
+    // Between titles and what closes a window, and above the game's name, on high screens as well.
+    crane(pen, 545, 234, 0.6)
+    crane(pen, 488, 212, 0.4)
   },
   /** A terrace high above the clouds. */
   mountains(canvas) {
