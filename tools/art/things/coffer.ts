@@ -1,6 +1,7 @@
 import { dot, EVEN, INK, ink, polygon, ramp, soft } from '../brush/ink'
 import type { Pen } from '../canvas'
 import { faint } from '../palette'
+import type { PictureRecipe } from '../recipes'
 import { paintThing } from './paint'
 
 /** Half as wide as the lid, and how high it rises above the rim. */
@@ -21,8 +22,15 @@ const arch = (from: number, to: number, rise: number): number[] =>
     return [x, vault(x, rise)]
   }).flat()
 
+/** Of the lid, from the light to the shade. */
+const LACQUERS = {
+  red: ['#d85a40', '#a8321f', '#641a12'],
+  gold: ['#f8d98a', '#cf9a3e', '#7c5018'],
+} as const
+type Lacquer = keyof typeof LACQUERS
+
 /** A case for arms, as large as a person's half: boards, gilded bands, a lacquered lid. Its middle lies at 0, 0. */
-export function coffer(pen: Pen, isOpen: boolean): void {
+export function coffer(pen: Pen, isOpen: boolean, lacquer: Lacquer = 'red'): void {
   soft(pen, 0, 102, 1, '#1a0e08', 0.7, 140, 16)
   if (isOpen) {
     raisedLid(pen)
@@ -31,13 +39,20 @@ export function coffer(pen: Pen, isOpen: boolean): void {
     paintThing(pen, 'helmet', -34, -28, 112)
   }
   boards(pen)
-  if (!isOpen) lid(pen)
+  if (!isOpen) lid(pen, lacquer)
   polygon(pen, [-120, RIM - 8, 120, RIM - 8, 118, RIM + 9, -118, RIM + 9], gold(pen, 120, -120), 2.8)
   ink(pen, [-116, RIM - 4, 116, RIM - 4], 1.8, faint('#fff6d8', 0.8), EVEN)
   dot(pen, 0, 8, 24, gold(pen, 24, -24), 3)
   dot(pen, 0, 8, 17, ramp(pen, 10, -8, -10, 24, '#e9c070', '#9a6c2c'), 1.6)
   dot(pen, 0, 5, 4.4, INK)
   polygon(pen, [-2, 6, 2, 6, 3.6, 17, -3.6, 17], INK)
+}
+
+/** The same as a picture, closed. */
+export function cofferPicture(pen: Pen, width: number, height: number, { colour }: PictureRecipe): void {
+  pen.translate(width / 2, height / 2)
+  pen.scale(width / 290, width / 290)
+  coffer(pen, false, colour === 'gold' ? 'gold' : 'red')
 }
 
 function boards(pen: Pen): void {
@@ -65,19 +80,16 @@ function boards(pen: Pen): void {
   for (let x = -96; x <= 96; x += 24) dot(pen, x, 93, 3, '#fbe8b0', 1.2, '#6a4418')
 }
 
-function lid(pen: Pen): void {
+function lid(pen: Pen, lacquer: Lacquer): void {
   const { half, rise } = LID
-  polygon(
-    pen,
-    arch(-half, half, rise),
-    ramp(pen, 70, RIM - rise, -50, RIM, '#d85a40', [0.45, '#a8321f'], '#641a12'),
-    3.4,
-  )
+  const [light, own, shade] = LACQUERS[lacquer]
+  const thread = lacquer === 'gold' ? '#7a2418' : '#ecc873'
+  polygon(pen, arch(-half, half, rise), ramp(pen, 70, RIM - rise, -50, RIM, light, [0.45, own], shade), 3.4)
   ink(pen, arch(-84, 96, rise - 9), 4, faint('#ffd8b8', 0.5))
-  // A cloud in gold thread.
+  // A cloud, drawn with a thin brush.
   for (const side of [-1, 1]) {
-    ink(pen, [side * 4, -42, side * 22, -32, side * 42, -42, side * 36, -58, side * 24, -52], 2.6, '#ecc873')
-    ink(pen, [side * 2, -62, side * 14, -74, side * 24, -66, side * 16, -58], 2.4, '#ecc873')
+    ink(pen, [side * 4, -42, side * 22, -32, side * 42, -42, side * 36, -58, side * 24, -52], 2.6, thread)
+    ink(pen, [side * 2, -62, side * 14, -74, side * 24, -66, side * 16, -58], 2.4, thread)
   }
   for (const x of BANDS) band(pen, x, [x - 11, RIM, ...arch(x - 11, x + 11, rise), x + 11, RIM], [-36, -62])
 }

@@ -5,6 +5,7 @@ import type { Pen } from '../canvas'
 import { blend, toneOf } from '../palette'
 import type { PictureKind, PictureRecipe } from '../recipes'
 import { weapon } from './blades'
+import { cofferPicture } from './coffer'
 import { paintThing } from './paint'
 import { counter, shop } from './shelves'
 
@@ -81,6 +82,7 @@ export const thingKinds: Record<string, PictureKind> = {
   },
   sign: { fields: 'thing! of words quality colour state', draw: roundSign },
   weapon: { fields: 'shape! of quality', draw: weapon },
+  coffer: { fields: 'colour', draw: cofferPicture },
   shop: { fields: 'of', draw: shop },
   counter: { fields: '', draw: counter },
   menuButton: { fields: 'thing! of words! state', draw: menuButton },
