@@ -1,5 +1,6 @@
 import type { DisplayContainer } from '../../../engine/display/displayContainer'
 import { Point } from '../../../engine/display/geometry'
+import { resources } from '../../../engine/resource/resourceManager'
 import { callLater } from '../../../engine/time/frame'
 import { tween } from '../../../engine/time/tween'
 import { Group } from '../../../engine/ui/group'
@@ -23,6 +24,15 @@ interface DamageParams {
   wait?: number
   myAtk?: boolean
 }
+
+/** What numbers are made of. The first blow of a fight would be told too late, or beyond the screen's edge. */
+const PARTS = [
+  'damage_white_fnt',
+  'damage_yellow_fnt',
+  'damage_green_fnt',
+  'icon_fight_crit_png',
+  'icon_fight_miss_png',
+]
 
 const rise = 80
 const beside = 60
@@ -55,6 +65,11 @@ export class DamageNumber extends Group {
   private size = 1
   private wait = 0
   private isRow = false
+
+  /** Before the first of them. */
+  static prepare(): void {
+    for (const part of PARTS) resources.load(part).catch(console.warn)
+  }
 
   static show(params: DamageParams, parent: DisplayContainer | null | undefined): void {
     if (!parent) return

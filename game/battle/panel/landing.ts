@@ -105,7 +105,9 @@ export function clearHits({ container, _openings }: FightPanel): void {
 }
 
 export function setHurtContainer({ hurtContainer }: FightPanel, own: boolean): void {
-  if (own) DamageNumber.contianer = hurtContainer ?? null
-  // Another scene may show its own there by now.
-  else if (DamageNumber.contianer === hurtContainer) DamageNumber.contianer = null
+  if (own) {
+    DamageNumber.contianer = hurtContainer ?? null
+    DamageNumber.prepare()
+    // Another scene may show its own there by now.
+  } else if (DamageNumber.contianer === hurtContainer) DamageNumber.contianer = null
 }
