@@ -10,6 +10,7 @@ import { cheerRows, getCheerAtkPer } from '../../core/fight/cheer'
 import { PropModel } from '../../core/items/propModel'
 import { screens } from '../../core/session/screens'
 import { disposeNull } from '../../core/view/delays'
+import { setShownInLayout } from '../../core/view/layout'
 import { setHtmlText } from '../../core/view/richText'
 import { FightHeadType, FightType } from '../../shared/fight'
 import { PropId } from '../../shared/propIds'
@@ -64,7 +65,7 @@ export class InspireButton extends UIComponent {
     const text = isMost ? 'main@inspire_max' : level ? 'main@inspire_add' : 'main@inspire_no'
     setHtmlText(lbl_next, tr(text, { num: getCheerAtkPer(kind, level + 1) }))
     setHtmlText(lbl_now, tr('main@inspire_now', { num: getCheerAtkPer(kind, level) }))
-    lbl_now.visible = img_next.visible = level > 0
+    for (const part of [lbl_now, img_next]) setShownInLayout(part, level > 0)
     if (level > 0) this.flames ??= this.addFlames()
     else this.flames = disposeNull(this.flames)
   }

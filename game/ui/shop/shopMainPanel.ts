@@ -24,6 +24,7 @@ import { isOver } from '../../core/time/gameDay'
 import { addDisposableListener } from '../../core/util/disposables'
 import { loadPictures } from '../../core/util/loadPictures'
 import { disposeNull } from '../../core/view/delays'
+import { setShownInLayout } from '../../core/view/layout'
 import { getVipValue } from '../../models/offers/vip'
 import { FunKey } from '../../shared/funKey'
 import { PropId } from '../../shared/propIds'
@@ -211,8 +212,8 @@ export class ShopMainPanel extends UIComponent {
     const block = ShopService.i.getCacheData(type)!
     this.block = block
     this.anim.changeMv(`store_${look.keeper}_ske_json`, '1')
-    this.btn_refresh.visible = !!look.canRestock
-    this.btn_buy_all.visible = type === 'normal'
+    setShownInLayout(this.btn_refresh, !!look.canRestock)
+    setShownInLayout(this.btn_buy_all, type === 'normal')
     this.timeNode.visible = !!look.showsClock
     Object.assign(this.coinItem, {
       propId: look.coin,
