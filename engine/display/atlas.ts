@@ -26,6 +26,7 @@ class AtlasPage {
   constructor(
     private readonly width: number,
     private readonly height: number,
+    isShownSmall: boolean,
   ) {
     const canvas = document.createElement('canvas')
     canvas.width = width
@@ -33,6 +34,7 @@ class AtlasPage {
     // Kept off the graphics card, where small drawings would wait for it.
     this.context = canvas.getContext('2d', { willReadFrequently: true })!
     this.texture = Texture.fromImage(canvas)
+    if (isShownSmall) this.texture.smoothWhenSmall()
     alive++
   }
 
@@ -82,7 +84,7 @@ class AtlasPage {
     const screen = currentScreen()
     const area = changed.reduce((sum, { width, height }) => sum + width * height, 0)
     if (!screen || area > (this.width * this.height) / 4) texture.update()
-    else for (const { x, y, width, height } of changed) screen.updatePart(texture.drawn, x, y, width, height)
+    else screen.updateParts(texture.drawn, changed)
   }
 
   /** The narrowest that fits, unless it wastes more than half. */
@@ -129,6 +131,8 @@ export class Atlas {
     private readonly pageWidth: number,
     private readonly pageHeight: number,
     private readonly highest = pageHeight,
+    /** At less than half the size: see `smoothWhenSmall`. */
+    private readonly isShownSmall = false,
   ) {}
 
   /** Null for what is too large to share a picture. */
@@ -140,7 +144,7 @@ export class Atlas {
     let place: AtlasPlace | null = null
     for (const page of this.pages) if ((place = page.take(fullWidth, fullHeight))) break
     if (!place) {
-      const page = new AtlasPage(this.pageWidth, this.pageHeight)
+      const page = new AtlasPage(this.pageWidth, this.pageHeight, this.isShownSmall)
       this.pages.push(page)
       place = page.take(fullWidth, fullHeight)!
     }

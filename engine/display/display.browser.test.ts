@@ -3,6 +3,7 @@ import { Event } from '../events/event'
 import { forgetLeftovers } from '../render/leftovers'
 import { Group } from '../ui/group'
 import { Bitmap } from '../ui/image'
+import { Atlas } from './atlas'
 import { DisplayContainer } from './displayContainer'
 import { BlurFilter, ColorMatrixFilter } from './filters'
 import { Rect } from './geometry'
@@ -432,25 +433,41 @@ describe('textures', () => {
     expect(colourAt(stage, 5, 5)).toBe(0)
   })
 
-  it('keep fine lines when they are shown small, if told so', () => {
-    const canvas = document.createElement('canvas')
-    canvas.width = canvas.height = 200
-    const pen = canvas.getContext('2d')!
-    for (let x = 0; x < 200; x += 4) pen.fillRect(x, 0, 3, 200)
-    pen.fillStyle = '#fff'
-    for (let x = 3; x < 200; x += 4) pen.fillRect(x, 0, 1, 200)
-    const brightness = (isSmooth: boolean) => {
-      const texture = Texture.fromImage(canvas)
-      if (isSmooth) texture.smoothWhenSmall()
+  describe('shown small', () => {
+    /** Three black columns, then a white one. */
+    const lines = (pen: CanvasRenderingContext2D) => {
+      for (let x = 0; x < 200; x++) {
+        pen.fillStyle = x % 4 < 3 ? '#000' : '#fff'
+        pen.fillRect(x, 0, 1, 200)
+      }
+    }
+    const brightness = (texture: Texture) => {
       const picture = stage.root.addChild(new Bitmap(texture))
       picture.scaleX = picture.scaleY = 0.25
       const blue = colourAt(stage, 25, 25) & 255
       stage.root.removeChild(picture)
-      texture.dispose()
       return blue
     }
-    expect(brightness(false)).toBe(0)
-    expect(brightness(true)).toBeCloseTo(64, -1)
+
+    it('keep fine lines, if told so', () => {
+      const canvas = document.createElement('canvas')
+      canvas.width = canvas.height = 200
+      lines(canvas.getContext('2d')!)
+      const [rough, smooth] = [Texture.fromImage(canvas), Texture.fromImage(canvas)]
+      smooth.smoothWhenSmall()
+      expect(brightness(rough)).toBe(0)
+      expect(brightness(smooth)).toBeCloseTo(64, -1)
+      for (const texture of [rough, smooth]) texture.dispose()
+    })
+
+    it('keep those that come later to a shared picture', () => {
+      const atlas = new Atlas(1024, 1024, 1024, true)
+      const first = atlas.draw(200, 200, lines)!
+      expect(brightness(first.texture)).toBeCloseTo(64, -1)
+      const second = atlas.draw(200, 200, lines)!
+      expect(brightness(second.texture)).toBeCloseTo(64, -1)
+      for (const place of [first, second]) atlas.release(place)
+    })
   })
 
   it('take a part of the stage at a scale, whatever place and visibility the object has', () => {

@@ -102,10 +102,13 @@ export class Screen {
   }
 
   /**
-   * Sends only a part of a canvas anew, where sending all of it would hold up every frame with a changed text. It goes there
-   * straight from the canvas: reading it first would take longer than all else.
+   * Sends only parts of a canvas anew, where sending all of it would hold up every frame with a changed text. They go there
+   * straight from the canvas: reading them first would take longer than all else.
    */
-  updatePart({ source }: NodeTexture, x: number, y: number, width: number, height: number): void {
+  updateParts(
+    { source }: NodeTexture,
+    parts: readonly { x: number; y: number; width: number; height: number }[],
+  ): void {
     const { gl, texture } = this.renderer
     // One that is bound already would be left where it is, perhaps beside the unit that writing goes to.
     texture.unbind({ source } as NodeTexture)
@@ -113,12 +116,15 @@ export class Screen {
     // The renderer remembers this setting and does not look whether somebody changed it.
     const { _premultiplyAlpha: premultiplies } = texture as unknown as { _premultiplyAlpha: boolean }
     if (!premultiplies) gl.pixelStorei(gl.UNPACK_PREMULTIPLY_ALPHA_WEBGL, true)
-    gl.pixelStorei(gl.UNPACK_SKIP_PIXELS, x)
-    gl.pixelStorei(gl.UNPACK_SKIP_ROWS, y)
-    gl.texSubImage2D(gl.TEXTURE_2D, 0, x, y, width, height, gl.RGBA, gl.UNSIGNED_BYTE, source.resource)
+    for (const { x, y, width, height } of parts) {
+      gl.pixelStorei(gl.UNPACK_SKIP_PIXELS, x)
+      gl.pixelStorei(gl.UNPACK_SKIP_ROWS, y)
+      gl.texSubImage2D(gl.TEXTURE_2D, 0, x, y, width, height, gl.RGBA, gl.UNSIGNED_BYTE, source.resource)
+    }
     gl.pixelStorei(gl.UNPACK_SKIP_PIXELS, 0)
     gl.pixelStorei(gl.UNPACK_SKIP_ROWS, 0)
     if (!premultiplies) gl.pixelStorei(gl.UNPACK_PREMULTIPLY_ALPHA_WEBGL, false)
+    if (source.mipLevelCount > 1) gl.generateMipmap(gl.TEXTURE_2D)
     noteChange()
   }
 

@@ -38,7 +38,7 @@ interface Layer {
 }
 
 const page = 1024
-const atlas = new Atlas(page, page)
+const atlas = new Atlas(page, page, page, true)
 /** About what everybody in a ranking wears: it stays for the next list of people. */
 const pictures = new SharedPictures<PartPicture>(page * page)
 
