@@ -1,4 +1,4 @@
-import { ink, polygon, ramp, soft } from '../brush/ink'
+import { dot, ink, polygon, ramp, soft } from '../brush/ink'
 import { mist } from '../brush/mist'
 import type { Pen } from '../canvas'
 import { house, pagoda, town } from '../land/houses'
@@ -81,7 +81,8 @@ export function road(pen: Pen, width: number, height: number): void {
   pen.fillStyle = ramp(pen, 0, 0, 0, height, '#bcd3c6', [0.4, '#f3e3bf'], [0.56, '#c3cf9c'], '#8fae7c')
   pen.fillRect(0, 0, width, height)
   pen.scale(width / 406, height / 300)
-  soft(pen, 300, 40, 70, '#ff9f84', 0.7)
+  soft(pen, 306, 52, 60, '#ffb894', 0.7)
+  dot(pen, 306, 52, 17, '#d8492b')
   for (const [x, y, w, h, tint, seed] of [
     [60, 150, 150, 110, BLUE, 4],
     [190, 140, 170, 130, GREEN, 9],
@@ -96,7 +97,7 @@ export function road(pen: Pen, width: number, height: number): void {
     [30, 190, 0.42, 3],
     [250, 236, 0.5, 8],
     [376, 226, 0.56, 5],
-    [150, 270, 0.4, 11],
+    [156, 256, 0.4, 11],
   ] as const)
     tree(pen, x, y, size, 'pine', seed)
   house(pen, 70, 252, 0.5)
