@@ -26,6 +26,7 @@ import type { LotteryParams } from './lotteryEvents'
 import type { LotteryService } from './lotteryService'
 
 const COLUMNS = 3
+const RISE = 270
 /** Milliseconds: the first card leaves the middle, the next one follows, it is there. */
 const [intro, pitch, flight] = [1000, 150, 150]
 /** After the last card has left. */
@@ -62,6 +63,8 @@ export class CardShowPanel extends UIComponent {
   override onReady(): void {
     const { awds } = this.lottery
     reachEdges(this.img_bg)
+    // Enlarged for wide pages, the old man would sink behind the buttons.
+    this.img_bg.verticalCenter = RISE * (1 - this.img_bg.scaleY)
     this.btn_again.throttle = 2000
     this.tap(this.btn_ok, this.finish, this)
     this.tap(this.btn_again, singly(this.drawAgain.bind(this)))
