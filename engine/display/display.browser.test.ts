@@ -460,6 +460,17 @@ describe('textures', () => {
       for (const texture of [rough, smooth]) texture.dispose()
     })
 
+    it('keep those that the program draws itself', () => {
+      const canvas = document.createElement('canvas')
+      canvas.width = canvas.height = 200
+      lines(canvas.getContext('2d')!)
+      const [source, copy] = [Texture.fromImage(canvas), new RenderTexture()]
+      copy.smoothWhenSmall()
+      copy.draw(new Bitmap(source))
+      expect(brightness(copy)).toBeCloseTo(64, -1)
+      for (const texture of [source, copy]) texture.dispose()
+    })
+
     it('keep those that come later to a shared picture', () => {
       const atlas = new Atlas(1024, 1024, 1024, true)
       const first = atlas.draw(200, 200, lines)!

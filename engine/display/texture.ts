@@ -175,6 +175,7 @@ export class RenderTexture extends Texture {
     resizeCanvasTexture(this.drawn, width, height)
     this.resized(width, height)
     screen.snapshot(object.node as Node, this.drawn, region.x, region.y, scale)
+    screen.renewSmallerCopies(this.drawn)
     return true
   }
 

@@ -128,6 +128,15 @@ export class Screen {
     noteChange()
   }
 
+  /** What was drawn into has them from before, if it has any. */
+  renewSmallerCopies({ source }: NodeTexture): void {
+    if (source.mipLevelCount < 2) return
+    const { gl, texture } = this.renderer
+    texture.unbind({ source } as NodeTexture)
+    texture.bindSource(source, 0)
+    gl.generateMipmap(gl.TEXTURE_2D)
+  }
+
   pixels(texture: NodeTexture): Uint8ClampedArray {
     return this.renderer.extract.pixels({ target: texture }).pixels
   }

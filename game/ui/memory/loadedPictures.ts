@@ -41,8 +41,8 @@ export const pages = new Map<string, Page>()
 /** Told after each release of a picture. */
 let released: () => void = () => {}
 
-/** Whole people fill the screen when they speak, and stand in courts a quarter as high. */
-const ALSO_SMALL = /^role_full_/
+/** Whole people fill the screen when they speak, and stand in courts a quarter as high; players in their robes. */
+const ALSO_SMALL = /^(role_full_|(fa)?male_.*_tex_png$)/
 
 const trackedImage: Processor = {
   async load(host, entry) {

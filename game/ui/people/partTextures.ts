@@ -22,6 +22,8 @@ class PartTexture {
   readonly ready: Promise<unknown>
 
   constructor(private readonly cut: PartCut) {
+    // On podiums and in courts.
+    this.texture.smoothWhenSmall()
     this.ready = this.draw()
   }
 
