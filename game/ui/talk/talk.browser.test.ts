@@ -89,6 +89,9 @@ test('words are as wide as they need, and wrap where they would reach too far', 
   expect(label.width).toBeLessThanOrEqual(384)
   finger.frames(2)
   expect(label.height).toBeGreaterThan(80)
+  // All but a line: the pause is the better place to end the first.
+  talk({ talk: '山门前的石阶落叶还是每天都有，师父说这便是修行。' })
+  expect(label.text.split('\n')).toEqual(['山门前的石阶落叶还是每天都有，', '师父说这便是修行。'])
 })
 
 test('whoever closes his page leaves that of others, and one that follows at once is there', () => {

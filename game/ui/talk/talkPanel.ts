@@ -52,6 +52,8 @@ interface Speaker extends RoleFigureData {
 
 const MOST_BUTTONS = 5
 const WIDEST_LINE = 384
+/** After which no more is left than fits a line. */
+const PAUSE = /[，；！？](?=.{2,12}$)/
 const GUIDED = 'talk_action|'
 
 /** What lights a button's badge. */
@@ -209,8 +211,12 @@ export class TalkPanel extends UIComponent {
 
   private showWords({ talk = '', greenBtns }: TalkOptions): void {
     const label = this.lbl_talk
+    const words = tr(greenBtns?.[0]?.type === TalkAction.bxs_jhl ? 'main@baixiaosheng' : talk)
     label.width = 500
-    setHtmlText(label, tr(greenBtns?.[0]?.type === TalkAction.bxs_jhl ? 'main@baixiaosheng' : talk))
+    setHtmlText(label, words)
+    // All but a line: its last letter or two would stand alone below.
+    if (label.textWidth > WIDEST_LINE && label.numLines === 1)
+      setHtmlText(label, words.replace(PAUSE, '$&\n'))
     label.width = Math.min(label.textWidth, WIDEST_LINE)
   }
 
