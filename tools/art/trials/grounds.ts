@@ -88,8 +88,12 @@ export function trialGround(
   stands.forEach(([x, y, scale], at) => {
     const next = stands[at + 1]
     veil(pen, width, y, hour, seed + at)
-    if (next && Math.abs(next[0] - x) < 620) bridge(pen, [x, y], [next[0], next[1]], hour)
+    const isJoined = next && Math.abs(next[0] - x) < 620
+    if (isJoined) bridge(pen, [x, y], [next[0], next[1]], hour)
     peak(pen, x, y, scale, hour, seed + at * 7)
+    if (isJoined) post(pen, endsOf([x, y], [next[0], next[1]])[0], hour)
+    const former = stands[at - 1]
+    if (former && Math.abs(former[0] - x) < 620) post(pen, endsOf([former[0], former[1]], [x, y])[1], hour)
     if (recipe.shape !== 'battle') return
     const colour = FLAGS[at]
     if (colour) stage(pen, x, y + 4, 1.2 * scale, colour)
@@ -237,11 +241,26 @@ function plateau(
   tree(pen, x + way * half * 0.9, y - rim * 0.3, 1.5, 'pine', seed)
 }
 
+/** Where a bridge meets its peaks. */
+function endsOf(from: Point, to: Point): [Point, Point] {
+  const way = to[0] > from[0] ? 1 : -1
+  return [
+    [from[0] + way * 110, from[1] + 6],
+    [to[0] - way * 110, to[1] - 4],
+  ]
+}
+
+/** How high the upper rope hangs above the planks. */
+const HANDRAIL = 30
+
+/** What holds the upper rope, on the ground of a peak. */
+const post = (pen: Pen, [x, y]: Point, { wash }: Hour) =>
+  ink(pen, [x, y + 4, x, y - HANDRAIL - 6], 8, blend('#6a4a2c', wash, 0.15), { from: 1, to: 1 })
+
 /** Ropes and planks lead from one peak to the next. */
 function bridge(pen: Pen, from: Point, to: Point, { wash }: Hour): void {
   const sag = 46
-  const way = to[0] > from[0] ? 1 : -1
-  const [x0, y0, x1, y1] = [from[0] + way * 110, from[1] + 6, to[0] - way * 110, to[1] - 4]
+  const [[x0, y0], [x1, y1]] = endsOf(from, to)
   const at = (t: number, lift = 0): Point => [
     x0 + (x1 - x0) * t,
     y0 + (y1 - y0) * t + Math.sin(t * Math.PI) * sag - lift,
@@ -251,7 +270,7 @@ function bridge(pen: Pen, from: Point, to: Point, { wash }: Hour): void {
     const [x, y] = at(t)
     ink(pen, [x - 13, y + 3, x + 13, y - 3], 7, wood, { from: 1, to: 1 })
   }
-  for (const lift of [4, 30]) {
+  for (const lift of [4, HANDRAIL]) {
     const rope = Array.from({ length: 9 }, (_, i) => at(i / 8, lift)).flat()
     ink(pen, rope, 3, faint('#4a3422', 0.85), { from: 1, to: 1 })
   }
