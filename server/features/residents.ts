@@ -41,6 +41,7 @@ const STAGE = 10
 /** The weakest of them is so many levels below the strongest player. */
 const BEHIND = 2
 
+/** From here on the looks of the first ones differ well from each other, and so far apart those of two areas. */
 const FACES = 49_576
 const FACES_APART = 17
 
