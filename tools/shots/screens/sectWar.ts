@@ -61,11 +61,11 @@ async function winWar(page: Page): Promise<void> {
 }
 
 async function attack(page: Page): Promise<void> {
-  // The attacker is known by his kind.
+  // The attacker is known by his kind. His neighbours may have felled him already.
   await page.evaluate(async () => {
     const panel = ombrel.UI.getUIComponent('FightPanel')
-    const { id } = panel._data.ms.find(({ type }: { type: number }) => type === 2)
-    await panel.attack({ id })
+    const attacker = panel._data.ms.find(({ type }: { type: number }) => type === 2)
+    if (attacker) await panel.attack({ id: attacker.id })
   })
 }
 
