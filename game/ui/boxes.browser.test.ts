@@ -112,7 +112,7 @@ const openers: [name: string, open: () => unknown][] = [
   ['coins', () => UI.openBox(new CashExchangeBox())],
   ['searches', () => TicketBuyBox.show(903)],
   ['rules', () => HelpBox.show('角色')],
-  ['a chase', () => KillConfirmBox.ask('main_301', '慕容复', ChaseKind.revenge)],
+  ['a chase', () => KillConfirmBox.ask('main_301', '慕容秋', ChaseKind.revenge)],
   ['a question with pictures', () => void confirmRichText('100[102]')],
 ]
 

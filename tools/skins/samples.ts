@@ -42,7 +42,7 @@ const shown = { visible: true }
 
 export const SAMPLES: Record<string, Sample> = {
   PowerChangeSkin: { parts: { powerLabel: { text: '12680' }, changeLabel: { text: '+348' } } },
-  SystemInfoSkin: { parts: { lbl_sys: { text: '燕青闯荡江湖，喜获玄铁重剑！', x: 120 } } },
+  SystemInfoSkin: { parts: { lbl_sys: { text: '燕青闯荡江湖，喜获寒铁重剑！', x: 120 } } },
   FullCommonActivity2Skin: {
     parts: {
       img_activity: { source: 'title_rushtop_8_png' },
@@ -183,7 +183,7 @@ export const SAMPLES: Record<string, Sample> = {
   KillerUpSkin: {},
   CommonBottomFightSkin: {
     parts: { progress_exp: { value: 60 }, list_des: { dataProvider: many(4, () => ({})) } },
-    rows: { list_des: [{ lbl_des: { text: '你使出降龙十八掌，对黑风寨主造成1280点伤害。' } }] },
+    rows: { list_des: [{ lbl_des: { text: '你使出惊涛十二掌，对黑风寨主造成1280点伤害。' } }] },
   },
   PanelGooglePlaySkin: {},
   GameHelpSkin: {},

@@ -202,14 +202,14 @@ test('an arena that cannot be had leads back to the world', async () => {
 test('players are asked for by their id, the own one by none', async () => {
   await OpenModule.openMyInfo()
   await OpenModule.openMyInfo(7)
-  await OpenModule.openMyInfo(-1, { uNa: '郭靖' })
+  await OpenModule.openMyInfo(-1, { uNa: '江尘' })
   expect(ask.mock.calls.map(([call]) => call)).toEqual([
     { route: 'f.b', p: { fId: null } },
     { route: 'f.b', p: { fId: 7 } },
   ])
   expect([shown.map(([, id]) => id), cache.get('Player.getInfo')]).toEqual([
     [own.uId, 7, -1],
-    { uNa: '郭靖' },
+    { uNa: '江尘' },
   ])
 })
 

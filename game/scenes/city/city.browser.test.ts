@@ -34,7 +34,7 @@ beforeEach(() => {
   asked.length = 0
   answers = {
     'm.a': city(),
-    'r.a': { l: [{ type: 1, rank: 3, name: '<b>慕容复' }] },
+    'r.a': { l: [{ type: 1, rank: 3, name: '<b>慕容秋' }] },
   }
   vi.spyOn(getSocket(), 'request').mockImplementation(async ({ route }: any) => {
     asked.push(route)
@@ -86,7 +86,7 @@ test('news of bosses come one after the other, and then what else was to be told
   const [, twin] = said
   pass(3100)
   expect(said[2]).toContain('三')
-  expect(said[2]).toContain('<b>慕容复')
+  expect(said[2]).toContain('<b>慕容秋')
   put('scene_boss_revive', 289)
   expect(said[3]).toBe(twin)
   UI.remove(panel)

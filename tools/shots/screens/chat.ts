@@ -42,14 +42,14 @@ export const screens: Screen[] = [
     shows: 'ChatPanel',
     steps: async (page) => {
       await open('luohua', 'WORLD')(page)
-      await say(page, 900001, '慕容复', long.repeat(3))
+      await say(page, 900001, '慕容秋', long.repeat(3))
       await say(page, 900002, '名字很长的一位大侠', '有人同去水寨么？', { guildName: '青竹帮' })
       const own = await page.evaluate(() => ombrel.cache.get('User.getInfo', 'i'))
       await say(page, own.uId, own.uNa, '稍候，<b>马上</b>便到。')
       await say(page, 0, '', '', {
         type: 2,
         mtype: 5,
-        msg: { name: '令狐冲', reward: '倚天剑,1,8;玄铁重剑,2,7;九阳真经残页,3,6;大还丹,12,5' },
+        msg: { name: '陆听雪', reward: '惊鸿剑,1,8;寒铁重剑,2,7;流云心经残页,3,6;大还丹,12,5' },
       })
       await page.waitForTimeout(2500)
     },

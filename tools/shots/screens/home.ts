@@ -50,7 +50,7 @@ async function showNews(page: Page): Promise<void> {
   await goHome(page, 'yanqing')
   await page.evaluate(() => {
     const { cache, put } = ombrel
-    const params = { name: '燕青', reward: '玄铁重剑,1,6' }
+    const params = { name: '燕青', reward: '寒铁重剑,1,6' }
     put('UPDATE_CHAT_VIEW', 'NOTICE_W', { mtype: 5, params })
     setTimeout(() => cache.update({ 'User.getInfo': { i: { '@s.fp': 12_680 } } }), 3000)
   })

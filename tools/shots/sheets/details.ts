@@ -48,7 +48,7 @@ export async function showDeeds(): Promise<void> {
   await ArmAchievementPanel.show()
 }
 
-export const showChase = (): void => void KillConfirmBox.ask('main_301', '慕容复', ChaseKind.revenge)
+export const showChase = (): void => void KillConfirmBox.ask('main_301', '慕容秋', ChaseKind.revenge)
 
 export const showRules = (): Promise<void> => HelpBox.show('角色')
 
