@@ -13,8 +13,10 @@ declare global {
 
 type Side = 'ours' | 'reference'
 
-/** Long enough for the page's coarse clock and several calls, short enough that noise strikes both sides alike and
- *  that little waits for the graphics card. */
+/**
+ * Long enough for the page's coarse clock and several calls, short enough that noise strikes both sides alike and that little
+ * waits for the graphics card.
+ */
 const SAMPLE_MS = 5
 const WARM_MS = 500
 const ROW_MS = 4000

@@ -26,6 +26,7 @@ import type { LotteryParams } from './lotteryEvents'
 import type { LotteryService } from './lotteryService'
 
 const COLUMNS = 3
+/** So far below its middle the picture keeps its place when it grows. */
 const RISE = 270
 /** Milliseconds: the first card leaves the middle, the next one follows, it is there. */
 const [intro, pitch, flight] = [1000, 150, 150]

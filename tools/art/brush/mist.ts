@@ -48,8 +48,9 @@ export function blotches(
   pen.drawImage(small.canvas, x, y, columns * step, rows * step)
 }
 
-const NONE = 'rgba(0,0,0,0)'
-const ALL = '#000000'
+/** What a veil leaves of a picture. */
+export const NONE = 'rgba(0,0,0,0)'
+export const ALL = '#000000'
 
 /** A bank of mist: torn above and below, open at its ends. */
 export function mist(

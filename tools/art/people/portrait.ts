@@ -1,3 +1,5 @@
+import { ramp } from '../brush/ink'
+import { ALL, NONE } from '../brush/mist'
 import type { Pen } from '../canvas'
 import type { PictureRecipe } from '../recipes'
 import { type Part, posed, reachOf, solesOf } from './cast/cast'
@@ -85,19 +87,7 @@ export function person(pen: Pen, width: number, height: number, recipe: PictureR
 
 /** Shoulders and what is carried on them may be wider than a bust: they end in mist as well. */
 function fade(pen: Pen, width: number, height: number): void {
-  const veil = pen.createLinearGradient(0, 0, width, 0)
-  for (const [at, alpha] of [
-    [0, 0],
-    [0.07, 1],
-    [0.93, 1],
-    [1, 0],
-  ] as const)
-    veil.addColorStop(at, `rgba(0,0,0,${alpha})`)
-  pen.save()
-  pen.globalCompositeOperation = 'destination-in'
-  pen.fillStyle = veil
-  pen.fillRect(0, 0, width, height)
-  pen.restore()
+  keepWithin(pen, width, height, ramp(pen, 0, 0, width, 0, NONE, [0.07, ALL], [0.93, ALL], [1, NONE]))
 }
 
 /** Hair and hats that reach beyond a small picture end in the air, not at its edge. */
@@ -111,8 +101,12 @@ function thin(pen: Pen, width: number, height: number): void {
     height * 0.52,
     reach,
   )
-  veil.addColorStop(0, '#000000')
-  veil.addColorStop(1, 'rgba(0,0,0,0)')
+  veil.addColorStop(0, ALL)
+  veil.addColorStop(1, NONE)
+  keepWithin(pen, width, height, veil)
+}
+
+function keepWithin(pen: Pen, width: number, height: number, veil: CanvasGradient): void {
   pen.save()
   pen.globalCompositeOperation = 'destination-in'
   pen.fillStyle = veil

@@ -11,8 +11,10 @@ import { random } from '../random'
 import type { PictureRecipe } from '../recipes'
 import { pavilion, stage } from './stage'
 
+type Stand = [x: number, y: number, scale: number]
+
 /** Where masters stand, from the farthest to the nearest, and how large they look there: skins of maps have the same places. */
-const STANDS: Record<string, [x: number, y: number, scale: number][]> = {
+const STANDS: Record<string, Stand[]> = {
   chapter: [
     [675, 544, 0.82],
     [310, 709, 0.86],
@@ -86,14 +88,13 @@ export function trialGround(
       )
     }
   stands.forEach(([x, y, scale], at) => {
-    const next = stands[at + 1]
+    const onwards = endsOf(stands[at], stands[at + 1])
+    const back = endsOf(stands[at - 1], stands[at])
     veil(pen, width, y, hour, seed + at)
-    const isJoined = next && Math.abs(next[0] - x) < 620
-    if (isJoined) bridge(pen, [x, y], [next[0], next[1]], hour)
+    if (onwards) bridge(pen, onwards, hour)
     peak(pen, x, y, scale, hour, seed + at * 7)
-    if (isJoined) post(pen, endsOf([x, y], [next[0], next[1]])[0], hour)
-    const former = stands[at - 1]
-    if (former && Math.abs(former[0] - x) < 620) post(pen, endsOf([former[0], former[1]], [x, y])[1], hour)
+    if (onwards) post(pen, onwards[0], hour)
+    if (back) post(pen, back[1], hour)
     if (recipe.shape !== 'battle') return
     const colour = FLAGS[at]
     if (colour) stage(pen, x, y + 4, 1.2 * scale, colour)
@@ -241,8 +242,9 @@ function plateau(
   tree(pen, x + way * half * 0.9, y - rim * 0.3, 1.5, 'pine', seed)
 }
 
-/** Where a bridge meets its peaks. */
-function endsOf(from: Point, to: Point): [Point, Point] {
+/** Where the bridge from one stand to the next meets their peaks, if it can reach so far. */
+function endsOf(from?: Stand, to?: Stand): [Point, Point] | null {
+  if (!from || !to || Math.abs(to[0] - from[0]) >= 620) return null
   const way = to[0] > from[0] ? 1 : -1
   return [
     [from[0] + way * 110, from[1] + 6],
@@ -258,9 +260,8 @@ const post = (pen: Pen, [x, y]: Point, { wash }: Hour) =>
   ink(pen, [x, y + 4, x, y - HANDRAIL - 6], 8, blend('#6a4a2c', wash, 0.15), { from: 1, to: 1 })
 
 /** Ropes and planks lead from one peak to the next. */
-function bridge(pen: Pen, from: Point, to: Point, { wash }: Hour): void {
+function bridge(pen: Pen, [[x0, y0], [x1, y1]]: [Point, Point], { wash }: Hour): void {
   const sag = 46
-  const [[x0, y0], [x1, y1]] = endsOf(from, to)
   const at = (t: number, lift = 0): Point => [
     x0 + (x1 - x0) * t,
     y0 + (y1 - y0) * t + Math.sin(t * Math.PI) * sag - lift,
